@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/graphic.h"
+
+/// The one canvas on which the whole game lives, and the camera that shows it.
+///
+/// It shows at least 1080 x 1920 canvas units, centred: 1080 wide in windows taller than 9:16, 1920 high in
+/// wider ones. The camera sees 96 world units of height in every window. A screen point is counted in canvas
+/// units from the lower left corner of what the window shows.
+class Canvas : public Component {
+ public:
+  /// The canvas of the running game.
+  static Ref<Canvas> Main();
+  /// The visible size, in canvas units. Every "screen width" and "screen height" of the game is this.
+  static Vec2 ScreenSize();
+  /// Fits the canvas to a window; windows wider than 3:4 or narrower than 9:21 get bars.
+  static void SetWindow(Vec2 pixels);
+
+  static Vec2 ScreenToWorld(Vec2 screen);
+  static Vec2 WorldToScreen(Vec2 world);
+  /// The point under a screen point in an object's local units.
+  static Vec2 ScreenToLocal(Vec2 screen, const Node& object);
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+namespace Physics {
+int StepsDue(float seconds);
+void Step();
+}  // namespace Physics

@@ -1,0 +1,5 @@
+#include "engine/pointer.h"
+
+namespace Pointer {
+void Dispatch() {}
+}  // namespace Pointer

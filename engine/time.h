@@ -1,0 +1,51 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <optional>
+#include <random>
+
+/// Game time. It stands still while the game is in the background, and a frame counts at most 0.1 s.
+namespace Time {
+inline constexpr float longestFrame = 0.1f;
+inline constexpr float physicsStep = 0.02f;
+
+/// Seconds of this frame.
+float Delta();
+/// Scaled seconds since the start.
+double Now();
+/// Seconds since the start that no scale touches.
+double Unscaled();
+/// Frames since the start.
+int64_t Frame();
+float Scale();
+void SetScale(float scale);
+
+/// Moves on by one frame; the engine's loop calls it.
+void Advance(float seconds);
+void Reset();
+}  // namespace Time
+
+/// The clock of the day, as the player's device shows it.
+namespace Clock {
+using Moment = std::chrono::system_clock::time_point;
+
+Moment Now();
+std::tm Local();
+std::tm Local(Moment moment);
+/// Seconds since 1970.
+int64_t Seconds();
+/// Makes the clock stand at `moment`, or run again with none.
+void Set(std::optional<Moment> moment);
+}  // namespace Clock
+
+/// Every random number of the game comes from here, so that a seed makes a play repeatable.
+namespace Random {
+void Seed(uint32_t seed);
+std::mt19937& Source();
+/// From 0 to 1.
+float Value();
+float Range(float least, float most);
+/// From `least` up to, but without, `end`; `least` when the range is empty.
+int Int(int least, int end);
+}  // namespace Random

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/loop.h"
+#include "engine/scene.h"
+
+/// An empty world for one test, with templates of the test's own. It fails the test on error lines that the
+/// test has not taken.
+class Stage : public testing::Test {
+ protected:
+  Stage() {
+    Loop::Reset();
+    LogBook::TakeErrors();
+    Random::Seed(1);
+  }
+  ~Stage() override {
+    Loop::Reset();
+    EXPECT_THAT(LogBook::TakeErrors(), testing::IsEmpty());
+    if (!folder.empty()) {
+      Files::SetResourceRoot("assets");
+      std::filesystem::remove_all(folder);
+    }
+    DropUnusedJson();
+  }
+
+  /// Puts a template or another text where the game looks for its resources.
+  void Give(const std::string& path, const std::string& text) {
+    if (folder.empty()) {
+      folder = std::filesystem::temp_directory_path() /
+               Join("odd-endings-", testing::UnitTest::GetInstance()->random_seed(), "-", getpid());
+      Files::SetResourceRoot(folder);
+    }
+    const auto file = Files::Resource(path, ".json");
+    std::filesystem::create_directories(file.parent_path());
+    ASSERT_TRUE(Files::Write(file, text));
+  }
+
+  /// Lets game time pass in frames of a sixtieth of a second.
+  void Pass(float seconds) {
+    for (int frames = static_cast<int>(std::lround(seconds * 60)); frames > 0; --frames)
+      Loop::Frame(1 / 60.0f);
+  }
+
+  Node& root = Loop::Root();
+
+ private:
+  std::filesystem::path folder;
+};
