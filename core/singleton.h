@@ -1,0 +1,60 @@
+#pragma once
+
+#include <memory>
+
+#include "core/event_mgr.h"
+#include "engine/node.h"
+
+class GameDataMgr;
+class PlayerPrefsMgr;
+class TaskDataMgr;
+
+/// The hub of the running game: every manager is reached through it, made when first used, and lives as long
+/// as the hub: `Singleton::Instance().m_EventMgr->DisEvent(EventName::Restart)`. To use a manager include its
+/// header, too.
+class Singleton : public Component {
+ public:
+  /// The one hub, made on first use where no scene holds one.
+  static Singleton& Instance();
+  Singleton();
+
+  /// A manager that is a plain object.
+  template <class T>
+  class Plain {
+   public:
+    T& operator*() const {
+      if (!manager) manager = std::make_shared<T>();
+      return *manager;
+    }
+    T* operator->() const { return &**this; }
+
+   private:
+    mutable std::shared_ptr<T> manager;
+  };
+
+  /// A manager that is a component of an object of its own below the hub's.
+  template <class T>
+  class Child {
+   public:
+    explicit Child(const char* name) : name(name) {}
+    T& operator*() const {
+      if (!manager) {
+        const Ref<Node> object = Node::Create(name, Instance().node);
+        object->SetActive(false);  // so that it can be reached here when its created callback runs
+        manager = object->Add<T>();
+        object->SetActive(true);
+      }
+      return *manager;
+    }
+    T* operator->() const { return &**this; }
+
+   private:
+    const char* name;
+    mutable Ref<T> manager;
+  };
+
+  Plain<EventMgr> m_EventMgr;
+  Plain<PlayerPrefsMgr> m_PlayerPrefsMgr;
+  Plain<GameDataMgr> m_GameDataMgr;
+  Plain<TaskDataMgr> m_TaskDataMgr;
+};
