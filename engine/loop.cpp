@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/bridge.h"
 #include "engine/log.h"
 #include "engine/physics.h"
 #include "engine/pointer.h"
@@ -68,6 +69,7 @@ Node& Loop::Root() {
 
 void Loop::Frame(float seconds) {
   Time::Advance(seconds);
+  Bridge::Deliver();
   RunFirstFrames();
   Pointer::Dispatch();
   for (int steps = Physics::StepsDue(Time::Delta()); steps > 0; --steps) {

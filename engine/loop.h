@@ -4,6 +4,7 @@
 
 /// The frame: everything that runs by itself runs from here, always in the same order.
 ///
+///   messages from the Java side of a phone
 ///   touches and pointer events
 ///   physics steps, then their contacts
 ///   first-frame callbacks

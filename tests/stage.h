@@ -8,33 +8,31 @@
 #include "engine/log.h"
 #include "engine/loop.h"
 #include "engine/scene.h"
+#include "engine/store.h"
 
-/// An empty world for one test, with templates of the test's own. It fails the test on error lines that the
-/// test has not taken.
+/// An empty world for one test, with templates and player data of the test's own. It fails the test on error
+/// lines that the test has not taken.
 class Stage : public testing::Test {
  protected:
   Stage() {
     Loop::Reset();
     LogBook::TakeErrors();
     Random::Seed(1);
+    Store::Close();
+    Files::SetPlayerData(folder / "player");
   }
   ~Stage() override {
     Loop::Reset();
     EXPECT_THAT(LogBook::TakeErrors(), testing::IsEmpty());
-    if (!folder.empty()) {
-      Files::SetResourceRoot("assets");
-      std::filesystem::remove_all(folder);
-    }
+    Store::Close();
+    Files::SetResourceRoot("assets");
+    std::filesystem::remove_all(folder);
     DropUnusedJson();
   }
 
   /// Puts a template or another text where the game looks for its resources.
   void Give(const std::string& path, const std::string& text) {
-    if (folder.empty()) {
-      folder = std::filesystem::temp_directory_path() /
-               Join("odd-endings-", testing::UnitTest::GetInstance()->random_seed(), "-", getpid());
-      Files::SetResourceRoot(folder);
-    }
+    Files::SetResourceRoot(folder);
     const auto file = Files::Resource(path, ".json");
     std::filesystem::create_directories(file.parent_path());
     ASSERT_TRUE(Files::Write(file, text));
@@ -47,7 +45,8 @@ class Stage : public testing::Test {
   }
 
   Node& root = Loop::Root();
-
- private:
-  std::filesystem::path folder;
+  /// Of this test alone: its resources, and the player's data.
+  const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() /
+      Join("odd-endings-", testing::UnitTest::GetInstance()->random_seed(), "-", getpid());
 };
