@@ -9,15 +9,31 @@
 /// units from the lower left corner of what the window shows.
 class Canvas : public Component {
  public:
+  static constexpr float worldHeight = 96;
+
+  Canvas();
   /// The canvas of the running game.
   static Ref<Canvas> Main();
   /// The visible size, in canvas units. Every "screen width" and "screen height" of the game is this.
   static Vec2 ScreenSize();
   /// Fits the canvas to a window; windows wider than 3:4 or narrower than 9:21 get bars.
   static void SetWindow(Vec2 pixels);
+  /// The part of the window that it fills, in pixels from the upper left corner.
+  static const Rect& WindowArea();
 
   static Vec2 ScreenToWorld(Vec2 screen);
   static Vec2 WorldToScreen(Vec2 world);
   /// The point under a screen point in an object's local units.
   static Vec2 ScreenToLocal(Vec2 screen, const Node& object);
+  /// World units of a canvas unit.
+  static float WorldUnit() { return worldHeight / ScreenSize().y; }
+
+  /// Everything that shows, from back to front. The list holds until the next call.
+  static const std::vector<Shown>& InOrder();
+  /// Draws everything into the window and returns the number of draw calls.
+  static int Draw();
+
+ private:
+  static void Collect(const Node& from, Surroundings how);
+  void Fit();
 };

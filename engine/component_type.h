@@ -9,6 +9,8 @@
 
 #include "engine/component.h"
 
+class Visual;
+
 /// What the engine knows of a component class: how to make one, and which regular callbacks it overrides.
 class ComponentType {
  public:
@@ -16,9 +18,9 @@ class ComponentType {
 
   template <class T>
   static const ComponentType& Of() {
-    static const ComponentType type{typeid(T),
-                                    []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-                                    [] { throw static_cast<T*>(nullptr); }, PhasesOf<T>()};
+    static const ComponentType type{
+        typeid(T), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        [] { throw static_cast<T*>(nullptr); }, PhasesOf<T>(), std::is_base_of_v<Visual, T>};
     return type;
   }
 
@@ -35,6 +37,7 @@ class ComponentType {
   std::unique_ptr<Component> (*make)();
   void (*throwPointer)();
   unsigned char phases;
+  bool isVisual;  // takes part in drawing
 
  private:
   /// Without an object at hand, a catch clause is what tells whether one class derives from another.

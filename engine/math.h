@@ -64,6 +64,13 @@ struct Rect {
   }
 };
 
+/// What two rectangles have in common; an empty one where they do not overlap.
+inline Rect Intersection(const Rect& a, const Rect& b) {
+  const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+  return {x, y, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - x),
+          std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
 /// Each part from 0 to 1.
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;

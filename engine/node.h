@@ -159,6 +159,7 @@ class Node final : public Object {
   unsigned Moves() const { return moves; }
 
  private:
+  friend class Canvas;
   friend class Component;
   friend class Loop;
   friend class SceneBuilder;

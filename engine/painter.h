@@ -1,6 +1,7 @@
 #pragma once
 
 #include <span>
+#include <vector>
 
 #include "engine/math.h"
 #include "engine/sprite.h"
@@ -11,7 +12,7 @@ class Painter {
  public:
   struct Corner {
     Vec2 at;
-    Vec2 onPage;  // fractions of the texture
+    Vec2 onPage;  // fractions of the texture, from its upper left corner
     Color color;
   };
 
@@ -29,4 +30,28 @@ class Painter {
   /// Multiplies the alpha of everything until the matching Unfade.
   void Fade(float alpha);
   void Unfade();
+
+  /// What has been drawn since a count of corners; their colours may still be changed.
+  size_t CornerCount() const { return corners.size(); }
+  std::span<Corner> CornersSince(size_t count) { return std::span(corners).subspan(count); }
+
+  /// Sends everything to the window's renderer, through a view that turns world units into pixels, and
+  /// starts anew. Returns the number of draw calls.
+  int Finish(const Matrix& toPixels);
+
+ private:
+  /// What one call draws.
+  struct Batch {
+    SDL_Texture* texture;
+    std::optional<Rect> clip;
+    size_t firstCorner, firstIndex;
+  };
+  Batch& BatchFor(SDL_Texture* texture);
+  void Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage, Color color);
+
+  std::vector<Corner> corners;
+  std::vector<int> indices;  // counted from the first corner of their batch
+  std::vector<Batch> batches;
+  std::vector<Rect> clips;
+  std::vector<float> fades;
 };

@@ -7,21 +7,31 @@
 
 #include "engine/scene.h"
 
+struct SDL_Surface;
 struct SDL_Texture;
 
-/// A picture at its own size in canvas units. It is drawn from an SVG or PNG file when first shown, as large
-/// as the window needs it, on a page that it shares with others, so that a scene takes few draw calls.
+/// A picture at its own size in canvas units. One from a file is drawn when first shown, as large as the
+/// window needs it, on a page that it shares with others, so that a scene takes few draw calls.
 class Sprite {
  public:
   virtual ~Sprite() = default;
   virtual Vec2 Size() const = 0;
-  /// Where it lies on its page, in fractions of the page; makes the picture when needed. Without a window
-  /// there is no page.
+  /// Where it lies on its page, in fractions of the page from its upper left corner; makes the picture when
+  /// needed. Without a window there is no page.
   struct Place {
     SDL_Texture* page = nullptr;
     Rect area;
   };
   virtual Place OnPage() const = 0;
+
+  /// The spot by which it stands, hangs or turns, in fractions from the lower left corner.
+  virtual Vec2 Point() const { return {0.5f, 0.5f}; }
+  /// How far its corners reach, which keep their shape when it is stretched.
+  struct Borders {
+    float left = 0, right = 0, top = 0, bottom = 0;
+    constexpr bool operator==(const Borders&) const = default;
+  };
+  virtual Borders Corners() const { return {}; }
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 
@@ -32,6 +42,14 @@ using Recolouring = std::map<std::string, std::string>;
 SpriteRef LoadSprite(std::string_view path, const Recolouring& colours = {});
 /// Forgets the pictures that nothing uses any more.
 void DropUnusedSprites();
+
+/// 32-bit pixels that free themselves.
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const;
+};
+using Pixels = std::unique_ptr<SDL_Surface, FreeSurface>;
+/// Draws a picture file; null with an error line when it is broken.
+Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixelsPerUnit);
 
 /// In scenes a picture is its resource path.
 void FromScene(const SceneItem& item, SpriteRef& out);

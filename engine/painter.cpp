@@ -1,0 +1,116 @@
+#include "engine/painter.h"
+
+#include <SDL.h>
+
+#include "engine/atlas.h"
+#include "engine/window.h"
+
+// -- Collecting
+
+Painter::Batch& Painter::BatchFor(SDL_Texture* texture) {
+  const std::optional<Rect> clip = clips.empty() ? std::nullopt : std::optional(clips.back());
+  if (batches.empty() || batches.back().texture != texture || batches.back().clip != clip)
+    batches.push_back({texture, clip, corners.size(), indices.size()});
+  return batches.back();
+}
+
+void Painter::Triangles(SDL_Texture* texture, std::span<const Corner> added, std::span<const int> order) {
+  // Plain shapes take the white spot of the page in use, so that they need no call of their own.
+  const Vec2* white = nullptr;
+  if (!texture && !batches.empty() && (white = Atlas::WhiteSpot(batches.back().texture)))
+    texture = batches.back().texture;
+  const int first = static_cast<int>(corners.size() - BatchFor(texture).firstCorner);
+  const float fade = fades.empty() ? 1 : fades.back();
+  for (Corner corner : added) {
+    corner.color.a *= fade;
+    if (white) corner.onPage = *white;
+    corners.push_back(corner);
+  }
+  for (const int index : order) indices.push_back(first + index);
+}
+
+void Painter::Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage,
+                   Color color) {
+  const auto corner = [&](float x, float y) {
+    return Corner{toWorld * Vec2{over.x + x * over.width, over.y + y * over.height},
+                  {onPage.x + x * onPage.width, onPage.y + (1 - y) * onPage.height},
+                  color};
+  };
+  const Corner four[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
+  static constexpr int order[] = {0, 1, 2, 0, 2, 3};
+  Triangles(texture, four, order);
+}
+
+void Painter::Picture(const Sprite& sprite, const Matrix& toWorld, const Rect& over, Color color) {
+  const Sprite::Place place = sprite.OnPage();
+  if (place.page || !Window::Renderer()) Quad(place.page, toWorld, over, place.area, color);
+}
+
+void Painter::Picture(const Sprite& sprite, const Matrix& toWorld, const Rect& over, Color color,
+                      const Rect& area) {
+  const auto [page, all] = sprite.OnPage();
+  if (!page && Window::Renderer()) return;
+  const Rect part{all.x + area.x * all.width, all.y + (1 - area.y - area.height) * all.height,
+                  area.width * all.width, area.height * all.height};
+  Quad(page, toWorld, over, part, color);
+}
+
+void Painter::Plain(const Matrix& toWorld, const Rect& over, Color color) {
+  Quad(nullptr, toWorld, over, {}, color);
+}
+
+void Painter::Clip(const Rect& world) {
+  Rect clip = world;
+  if (!clips.empty()) clip = Intersection(clip, clips.back());
+  clips.push_back(clip);
+}
+void Painter::Unclip() { clips.pop_back(); }
+void Painter::Fade(float alpha) { fades.push_back(fades.empty() ? alpha : fades.back() * alpha); }
+void Painter::Unfade() { fades.pop_back(); }
+
+// -- Sending
+
+namespace {
+SDL_Color Bytes(Color color) {
+  const auto byte = [](float part) {
+    return static_cast<uint8_t>(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+  };
+  return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
+
+void SetClip(SDL_Renderer* renderer, const std::optional<Rect>& clip, const Matrix& toPixels) {
+  if (!clip) {
+    SDL_RenderSetClipRect(renderer, nullptr);
+    return;
+  }
+  const Vec2 low = toPixels * Vec2{clip->x, clip->y},
+             high = toPixels * Vec2{clip->x + clip->width, clip->y + clip->height};
+  const int left = static_cast<int>(std::lround(low.x)), top = static_cast<int>(std::lround(high.y));
+  const SDL_Rect area{left, top, static_cast<int>(std::lround(high.x)) - left,
+                      static_cast<int>(std::lround(low.y)) - top};
+  SDL_RenderSetClipRect(renderer, &area);
+}
+}  // namespace
+
+int Painter::Finish(const Matrix& toPixels) {
+  const int calls = static_cast<int>(batches.size());
+  if (SDL_Renderer* renderer = Window::Renderer()) {
+    static std::vector<SDL_Vertex> vertices;
+    vertices.clear();
+    for (const Corner& corner : corners) {
+      const Vec2 at = toPixels * corner.at;
+      vertices.push_back({{at.x, at.y}, Bytes(corner.color), {corner.onPage.x, corner.onPage.y}});
+    }
+    batches.push_back({nullptr, {}, corners.size(), indices.size()});  // the end of the last one
+    for (int i = 0; i < calls; ++i) {
+      const Batch &batch = batches[i], &next = batches[i + 1];
+      if (i == 0 || batch.clip != batches[i - 1].clip) SetClip(renderer, batch.clip, toPixels);
+      SDL_RenderGeometry(renderer, batch.texture, &vertices[batch.firstCorner],
+                         static_cast<int>(next.firstCorner - batch.firstCorner), &indices[batch.firstIndex],
+                         static_cast<int>(next.firstIndex - batch.firstIndex));
+    }
+    SDL_RenderSetClipRect(renderer, nullptr);
+  }
+  corners.clear(), indices.clear(), batches.clear();
+  return calls;
+}

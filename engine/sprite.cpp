@@ -1,0 +1,205 @@
+#include "engine/sprite.h"
+
+#include <SDL_image.h>
+
+#include <charconv>
+#include <fstream>
+#include <sstream>
+
+#include "engine/atlas.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/window.h"
+
+void FreeSurface::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+
+namespace {
+// -- What is known of a picture without drawing it
+
+/// An attribute of the first tag of an SVG, such as `width="157"`.
+float Attribute(std::string_view tag, std::string_view name) {
+  const size_t at = tag.find(Join(' ', name, "=\""));
+  if (at == std::string_view::npos) return 0;
+  const char* number = tag.data() + at + name.size() + 3;
+  float value = 0;
+  std::from_chars(number, tag.data() + tag.size(), value);
+  return value;
+}
+
+/// The size that the head of a picture file tells; zero when it tells none.
+Vec2 SizeOf(std::string_view head) {
+  if (head.starts_with("\x89PNG") && head.size() >= 24) {
+    const auto number = [&](size_t at) {
+      uint32_t value = 0;
+      for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(head[i]);
+      return static_cast<float>(value);
+    };
+    return {number(16), number(20)};
+  }
+  const size_t tag = head.find("<svg");
+  if (tag == std::string_view::npos) return {};
+  head = head.substr(tag, head.find('>', tag) - tag);
+  return {Attribute(head, "width"), Attribute(head, "height")};
+}
+
+Vec2 SizeOfFile(const std::filesystem::path& file) {
+  char head[1024];
+  std::ifstream in(file, std::ios::binary);
+  in.read(head, sizeof head);
+  return SizeOf({head, static_cast<size_t>(in.gcount())});
+}
+
+/// What a table "pieces.tsv" tells of a picture that its file does not.
+struct Piece {
+  std::optional<Vec2> point;  // in units from the upper left corner
+  Sprite::Borders borders;
+};
+using Pieces = std::unordered_map<std::string, Piece>;
+
+std::vector<std::string> Cells(const std::string& line) {
+  std::vector<std::string> cells;
+  std::istringstream in(line);
+  for (std::string cell; std::getline(in, cell, '\t');) cells.push_back(cell);
+  return cells;
+}
+
+/// The first line names the columns; those with other names are for people to read.
+Pieces ReadPieces(const std::string& folder) {
+  Pieces pieces;
+  const auto text = Files::Read(Files::Resource(folder + "/pieces", ".tsv"));
+  std::istringstream lines(text.value_or(""));
+  std::string line;
+  std::getline(lines, line);
+  const std::vector<std::string> titles = Cells(line);
+  while (std::getline(lines, line)) {
+    const std::vector<std::string> cells = Cells(line);
+    const auto number = [&](std::string_view title) -> std::optional<float> {
+      const size_t column = std::ranges::find(titles, title) - titles.begin();
+      float value;
+      if (column >= cells.size()) return {};
+      const std::string& cell = cells[column];
+      const bool isNumber = std::from_chars(cell.data(), cell.data() + cell.size(), value).ec == std::errc();
+      return isNumber ? std::optional(value) : std::nullopt;
+    };
+    if (cells.empty()) continue;
+    Piece& piece = pieces[cells[0]];
+    if (const auto x = number("point x"), y = number("point y"); x && y) piece.point = {*x, *y};
+    piece.borders = {number("left").value_or(0), number("right").value_or(0), number("top").value_or(0),
+                     number("bottom").value_or(0)};
+  }
+  return pieces;
+}
+
+std::unordered_map<std::string, Pieces>& AllPieces() {
+  static std::unordered_map<std::string, Pieces> folders;
+  return folders;
+}
+
+/// Looks in the table of the picture's own folder, then in those of the folders above.
+Piece FindPiece(const std::string& path) {
+  for (size_t slash = path.rfind('/'); slash != std::string::npos && slash > 0;
+       slash = path.rfind('/', slash - 1)) {
+    const std::string folder = path.substr(0, slash);
+    auto known = AllPieces().find(folder);
+    if (known == AllPieces().end()) known = AllPieces().emplace(folder, ReadPieces(folder)).first;
+    if (const auto found = known->second.find(path.substr(slash + 1)); found != known->second.end())
+      return found->second;
+  }
+  return {};
+}
+
+// -- Pictures from files
+
+/// The file of a picture: an SVG, or else a PNG.
+std::filesystem::path FileOf(std::string_view path) {
+  auto file = Files::Resource(path, ".svg");
+  std::error_code ignored;
+  return std::filesystem::exists(file, ignored) ? file : Files::Resource(path, ".png");
+}
+
+class FileSprite : public Sprite {
+ public:
+  FileSprite(std::string path, Recolouring colours, Vec2 size)
+      : path(std::move(path)), colours(std::move(colours)), size(size), piece(FindPiece(this->path)) {}
+
+  Vec2 Size() const override { return size; }
+  Vec2 Point() const override {
+    if (!piece.point) return Sprite::Point();
+    return {piece.point->x / size.x, 1 - piece.point->y / size.y};
+  }
+  Borders Corners() const override { return piece.borders; }
+  Place OnPage() const override {
+    if (!Window::Renderer()) return {};
+    Place known = place.Get();
+    if (!known.page && !isBroken) {
+      const Pixels pixels = DrawPicture(path, colours, Window::PixelsPerUnit());
+      isBroken = !pixels;
+      if (pixels) place = AtlasPlace(*pixels);
+      known = place.Get();
+    }
+    return known;
+  }
+
+ private:
+  std::string path;
+  Recolouring colours;
+  Vec2 size;
+  Piece piece;
+  mutable AtlasPlace place;
+  mutable bool isBroken = false;
+};
+
+std::unordered_map<std::string, SpriteRef>& Sprites() {
+  static std::unordered_map<std::string, SpriteRef> sprites;
+  return sprites;
+}
+
+void ReplaceAll(std::string& text, const std::string& from, const std::string& to) {
+  for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size()))
+    text.replace(at, from.size(), to);
+}
+}  // namespace
+
+Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixelsPerUnit) {
+  const std::filesystem::path file = FileOf(path);
+  std::string text = Files::Read(file).value_or("");
+  const bool isDrawing = file.extension() == ".svg";
+  const Vec2 size = SizeOf(text) * pixelsPerUnit;
+  if (isDrawing)
+    for (const auto& [from, to] : colours) ReplaceAll(text, from, to);
+  SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
+  Pixels drawn(isDrawing ? IMG_LoadSizedSVG_RW(in, static_cast<int>(std::ceil(size.x)),
+                                               static_cast<int>(std::ceil(size.y)))
+                         : IMG_Load_RW(in, 0));
+  if (in) SDL_RWclose(in);
+  if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
+    drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!drawn) LogError(file.string(), ": ", SDL_GetError());
+  return drawn;
+}
+
+SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
+  std::string key(path);
+  for (const auto& [from, to] : colours) key += from + to;
+  if (const auto known = Sprites().find(key); known != Sprites().end()) return known->second;
+  const std::filesystem::path file = FileOf(path);
+  std::error_code ignored;
+  if (!std::filesystem::exists(file, ignored)) return nullptr;
+  const Vec2 size = SizeOfFile(file);
+  if (size.x <= 0 || size.y <= 0) {
+    LogError(file.string(), ": tells no size");
+    return nullptr;
+  }
+  return Sprites()[key] = std::make_shared<FileSprite>(std::string(path), colours, size);
+}
+
+void DropUnusedSprites() {
+  std::erase_if(Sprites(), [](const auto& sprite) { return sprite.second.use_count() == 1; });
+  AllPieces().clear();
+}
+
+void FromScene(const SceneItem& item, SpriteRef& out) {
+  const std::string path = item.Text();
+  out = LoadSprite(path);
+  if (!out && !path.empty()) item.Error("there is no picture \"" + path + "\"");
+}

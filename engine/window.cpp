@@ -1,0 +1,160 @@
+#include "engine/window.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/atlas.h"
+#include "engine/canvas.h"
+#include "engine/log.h"
+
+namespace Window {
+namespace {
+constexpr int finer = 2;  // pixels drawn for one of a picture in memory, each way
+constexpr std::chrono::milliseconds shortestFrame{10};
+
+SDL_Window* window = nullptr;
+SDL_Renderer* renderer = nullptr;
+Pixels drawn;     // what is drawn into without a window
+Pixels finished;  // the same in the size asked for
+unsigned generation = 0;
+float pixelsPerUnit = 1;
+
+/// Fits canvas and pictures to the number of pixels there are now.
+void Fit() {
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(renderer, &width, &height);
+  Canvas::SetWindow({static_cast<float>(width), static_cast<float>(height)});
+  const float needed = Canvas::WindowArea().height / Canvas::ScreenSize().y;
+  if (needed == pixelsPerUnit) return;
+  pixelsPerUnit = needed;
+  Atlas::StartAnew();
+}
+
+void Started() {
+  ++generation;
+  Fit();
+}
+}  // namespace
+
+bool Open(const std::string& title) {
+  Close();
+  SDL_Rect screen{};
+  const bool hasScreen =
+      SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &screen) == 0;
+  const int height = std::min(1920, screen.h * 9 / 10);
+  if (hasScreen)
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
+                              height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+  if (!renderer) {
+    LogError("The game needs a screen to show its window: ", SDL_GetError());
+    Close();
+    return false;
+  }
+  Started();
+  return true;
+}
+
+void OpenOffscreen(Vec2 pixels) {
+  Close();
+  const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
+  finished.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
+  drawn.reset(SDL_CreateRGBSurfaceWithFormat(0, width * finer, height * finer, 32, SDL_PIXELFORMAT_RGBA32));
+  if (drawn && finished) renderer = SDL_CreateSoftwareRenderer(drawn.get());
+  if (!renderer) return LogError("no picture of ", width, " x ", height, " to draw into: ", SDL_GetError());
+  Started();
+}
+
+void Close() {
+  if (renderer) SDL_DestroyRenderer(renderer);
+  if (window) SDL_DestroyWindow(window);
+  renderer = nullptr, window = nullptr;
+  drawn.reset(), finished.reset();
+  ++generation;
+  Atlas::StartAnew();
+}
+
+void Handle(const SDL_Event& event) {
+  if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Fit();
+  if (event.type == SDL_RENDER_DEVICE_RESET) Started();
+}
+
+Vec2 ToScreen(Vec2 inWindow) {
+  // Events count in the window's own units, of which a fine screen has fewer than pixels.
+  int width = 0, height = 0;
+  Vec2 scale{1, 1};
+  if (window) {
+    SDL_GetWindowSize(window, &width, &height);
+    int pixelWidth = 0, pixelHeight = 0;
+    SDL_GetRendererOutputSize(renderer, &pixelWidth, &pixelHeight);
+    if (width > 0 && height > 0)
+      scale = {static_cast<float>(pixelWidth) / width, static_cast<float>(pixelHeight) / height};
+  }
+  const Rect& area = Canvas::WindowArea();
+  const Vec2 pixel = inWindow * scale;
+  return Vec2{pixel.x - area.x, area.y + area.height - pixel.y} * (Canvas::ScreenSize().y / area.height);
+}
+
+// -- Showing
+
+namespace {
+/// Each pixel becomes the mean of those drawn for it.
+void ScaleDown(const SDL_Surface& from, SDL_Surface& to) {
+  for (int y = 0; y < to.h; ++y) {
+    auto* out = static_cast<uint8_t*>(to.pixels) + y * to.pitch;
+    for (int x = 0; x < to.w * 4; ++x) {
+      int sum = 0;
+      for (int row = 0; row < finer; ++row)
+        for (int column = 0; column < finer; ++column)
+          sum += static_cast<const uint8_t*>(
+              from.pixels)[(y * finer + row) * from.pitch + ((x / 4) * finer + column) * 4 + x % 4];
+      out[x] = static_cast<uint8_t>(sum / (finer * finer));
+    }
+  }
+}
+
+void WaitForNextFrame() {
+  static auto last = std::chrono::steady_clock::now();
+  std::this_thread::sleep_until(last + shortestFrame);
+  last = std::chrono::steady_clock::now();
+}
+}  // namespace
+
+int Show() {
+  if (renderer) {
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    const Rect& area = Canvas::WindowArea();
+    const SDL_Rect withoutBars{static_cast<int>(area.x), static_cast<int>(area.y),
+                               static_cast<int>(std::ceil(area.width)),
+                               static_cast<int>(std::ceil(area.height))};
+    SDL_RenderSetViewport(renderer, &withoutBars);
+  }
+  const int calls = Canvas::Draw();
+  if (renderer) SDL_RenderPresent(renderer);
+  if (drawn) ScaleDown(*drawn, *finished);
+  if (window) WaitForNextFrame();
+  return calls;
+}
+
+bool Save(const std::filesystem::path& png) {
+  if (finished && IMG_SavePNG(finished.get(), png.c_str()) == 0) return true;
+  LogError(png.string(), ": ", finished ? SDL_GetError() : "nothing is drawn into memory");
+  return false;
+}
+
+Color PixelAt(int x, int y) {
+  if (!finished || x < 0 || y < 0 || x >= finished->w || y >= finished->h) return {0, 0, 0, 0};
+  const auto* pixel = static_cast<const uint8_t*>(finished->pixels) + y * finished->pitch + x * 4;
+  return Color{static_cast<float>(pixel[0]), static_cast<float>(pixel[1]), static_cast<float>(pixel[2]),
+               static_cast<float>(pixel[3])} *
+         (1 / 255.0f);
+}
+
+SDL_Renderer* Renderer() { return renderer; }
+unsigned Generation() { return generation; }
+float PixelsPerUnit() { return pixelsPerUnit; }
+}  // namespace Window
