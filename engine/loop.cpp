@@ -90,6 +90,7 @@ void Loop::Reset() {
   State fresh;
   fresh.root = std::move(Its().root);
   Its() = std::move(fresh);
+  Physics::Reset();
   Time::Reset();
 }
 

@@ -23,6 +23,7 @@ class Stage : public testing::Test {
     Platform::Pretend({.language = "en", .hasNetwork = true});
     Store::Close();
     Files::SetPlayerData(folder / "player");
+    Layer::Named("Default");  // reads the game's layers, before a test brings files of its own
   }
   ~Stage() override {
     Loop::Reset();
