@@ -8,6 +8,7 @@
 class GameDataMgr;
 class PlayerPrefsMgr;
 class TaskDataMgr;
+class UIManager;
 
 /// The hub of the running game: every manager is reached through it, made when first used, and lives as long
 /// as the hub: `Singleton::Instance().m_EventMgr->DisEvent(EventName::Restart)`. To use a manager include its
@@ -57,4 +58,5 @@ class Singleton : public Component {
   Plain<PlayerPrefsMgr> m_PlayerPrefsMgr;
   Plain<GameDataMgr> m_GameDataMgr;
   Plain<TaskDataMgr> m_TaskDataMgr;
+  Plain<UIManager> m_UIMgr;
 };

@@ -1,0 +1,71 @@
+#include "screens/ui_effect.h"
+
+namespace {
+/// Where a screen waits outside, and how far it runs past its place when it comes from there; in the order of
+/// ShowType and OutType.
+struct Way {
+  Vec2 outside, beyond;
+};
+constexpr Way ways[] = {
+    {}, {{0, 2600}, {0, -100}}, {{0, -2600}, {0, 100}}, {{-1500, 0}, {100, 0}}, {{1500, 0}, {-100, 0}}};
+constexpr float tiny = 0.01f;
+
+/// None for screens that do not slide.
+template <class Type>
+const Way* WayOf(Type type) {
+  const auto index = static_cast<size_t>(type);
+  return index > 0 && index < std::size(ways) ? &ways[index] : nullptr;
+}
+}  // namespace
+
+void UIEffect::Init(InOutType inOutType, std::shared_ptr<ViewBase> itsView) {
+  Log("Effect", NameOf(inOutType));
+  for (const Ref<UIEffect>& earlier : node.GetAll<UIEffect>())
+    if (earlier != this) earlier->Remove();
+  view = std::move(itsView);
+  m_InOutType = inOutType;
+  if (inOutType == InOutType::In && view->OnShowType() != ShowType::None)
+    node.SetLocalPosition({10000, 10000});
+  isMove = true;
+}
+
+void UIEffect::EveryFrame() {
+  if (!isMove) return;
+  timer += Time::Delta() * speed;
+  const bool isIn = m_InOutType == InOutType::In;
+  if (timer <= 1) {
+    isIn ? MoveIn() : MoveOut();
+  } else {
+    isIn ? Settle() : Leave();
+  }
+}
+
+void UIEffect::MoveIn() {
+  if (const Way* way = WayOf(view->OnShowType()))
+    node.SetLocalPosition(Lerp(way->outside, way->beyond, timer));
+  if (view->OnShowType() == ShowType::ScaleIn) node.SetScale(Lerp(tiny, 1.0f, timer));
+}
+
+void UIEffect::MoveOut() {
+  if (const Way* way = WayOf(view->OnOutType())) node.SetLocalPosition(Lerp({}, way->outside, timer));
+  if (view->OnOutType() == OutType::ScaleOut) node.SetScale(Lerp(1.0f, tiny, timer));
+}
+
+void UIEffect::Settle() {
+  timerBack += Time::Delta() * 8;
+  node.SetLocalPosition(Lerp(node.LocalPosition(), Vec3(), timerBack));
+  if (timerBack <= 1) return;
+  isMove = false;
+  node.SetScale(1);
+  Remove();
+}
+
+void UIEffect::Leave() {
+  isMove = false;
+  if (view->GetViewState() == ViewState::OnlyHide) {
+    node.SetActive(false);
+    Remove();
+  } else {
+    node.Destroy();
+  }
+}
