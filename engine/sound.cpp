@@ -26,47 +26,47 @@ void OpenSpeaker(int channels) {
   if (!isOpen) Log("no sound at all");
 }
 
-std::unordered_map<std::string, ClipRef>& Clips() {
-  static auto& clips = *new std::unordered_map<std::string, ClipRef>;  // outlives the mixer's thread
+std::unordered_map<std::string, SoundClipRef>& Clips() {
+  static auto& clips = *new std::unordered_map<std::string, SoundClipRef>;  // outlives the mixer's thread
   return clips;
 }
 }  // namespace
 
 // -- Clips
 
-Clip::Clip(const std::string& file) : file(file), stream(Mix_LoadMUS(file.c_str())) {
+SoundClip::SoundClip(const std::string& file) : file(file), stream(Mix_LoadMUS(file.c_str())) {
   if (!stream) return;
   length = static_cast<float>(Mix_MusicDuration(stream));
   if (length < longClip) Mix_FreeMusic(std::exchange(stream, nullptr));
 }
 
-Clip::~Clip() {
+SoundClip::~SoundClip() {
   Mix_FreeMusic(stream);
   Mix_FreeChunk(ready);
 }
 
-Mix_Chunk* Clip::Ready() {
+Mix_Chunk* SoundClip::Ready() {
   if (!ready) ready = Mix_LoadWAV(file.c_str());
   return ready;
 }
 
-ClipRef LoadClip(std::string_view path) {
-  ClipRef& clip = Clips()[std::string(path)];
+SoundClipRef LoadSoundClip(std::string_view path) {
+  SoundClipRef& clip = Clips()[std::string(path)];
   if (clip) return clip;
   const auto file = Files::Resource(path, ".ogg");
   if (!std::filesystem::exists(file)) return nullptr;
   OpenSpeaker(Sound::streamChannel);
-  clip = std::make_shared<Clip>(file.string());
+  clip = std::make_shared<SoundClip>(file.string());
   if (clip->Length() <= 0) LogError(path, ".ogg: ", Mix_GetError());
   return clip;
 }
 
-void DropUnusedClips() {
+void DropUnusedSoundClips() {
   std::erase_if(Clips(), [](const auto& clip) { return clip.second.use_count() <= 1; });
 }
 
-void FromScene(const SceneItem& item, ClipRef& out) {
-  out = LoadClip(item.Text());
+void FromScene(const SceneItem& item, SoundClipRef& out) {
+  out = LoadSoundClip(item.Text());
   if (!out) item.Error("there is no sound \"" + item.Text() + "\"");
 }
 

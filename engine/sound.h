@@ -11,12 +11,12 @@ struct _Mix_Music;
 
 /// A sound file under assets/, an .ogg. Short ones are kept ready to play, long ones are read while they
 /// play.
-class Clip {
+class SoundClip {
  public:
-  explicit Clip(const std::string& file);
-  ~Clip();
-  Clip(const Clip&) = delete;
-  Clip& operator=(const Clip&) = delete;
+  explicit SoundClip(const std::string& file);
+  ~SoundClip();
+  SoundClip(const SoundClip&) = delete;
+  SoundClip& operator=(const SoundClip&) = delete;
 
   /// In seconds.
   float Length() const { return length; }
@@ -29,20 +29,20 @@ class Clip {
   _Mix_Music* stream = nullptr;  // of a long one
   Mix_Chunk* ready = nullptr;
 };
-using ClipRef = std::shared_ptr<Clip>;
+using SoundClipRef = std::shared_ptr<SoundClip>;
 
 /// The clip at a resource path such as "Music/Bgm"; null when there is none.
-ClipRef LoadClip(std::string_view path);
+SoundClipRef LoadSoundClip(std::string_view path);
 /// Forgets the clips that nothing uses any more.
-void DropUnusedClips();
+void DropUnusedSoundClips();
 /// In scenes a clip is its resource path.
-void FromScene(const SceneItem& item, ClipRef& out);
+void FromScene(const SceneItem& item, SoundClipRef& out);
 
 /// Plays one clip at a time, until its object is hidden. It starts by itself when the scene says so. On a
 /// machine without sound everything goes on as if it could be heard.
 class Sound : public Component {
  public:
-  ClipRef clip = Scene("clip", ClipRef{});
+  SoundClipRef clip = Scene("clip", SoundClipRef{});
   bool isLooping = Scene("loop", false);
   /// Whether it plays each time its object is shown.
   bool playsWhenShown = Scene("auto", false);
@@ -66,7 +66,7 @@ class Sound : public Component {
   void Disabled() override { Stop(); }
 
  private:
-  friend ClipRef LoadClip(std::string_view path);
+  friend SoundClipRef LoadSoundClip(std::string_view path);
   static constexpr int streamChannel = 32;
   static Ref<Sound> users[streamChannel + 1];
   bool HasChannel() const { return channel >= 0 && users[channel] == this; }
@@ -74,7 +74,7 @@ class Sound : public Component {
 
   float volume = Scene("volume", 1.0f);
   bool isMuted = Scene("muted", false);
-  ClipRef playing;
+  SoundClipRef playing;
   double end = 0;    // of what plays, on the unscaled clock
   int channel = -1;  // of the mixer: the last one is for the one clip that it can read while it plays
 };

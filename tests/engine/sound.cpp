@@ -6,7 +6,7 @@ using SoundTest = Stage;
 
 TEST_F(SoundTest, PlaysForTheLengthOfItsClip) {
   Ref<Sound> sound = Node::Create("it", root)->Add<Sound>();
-  sound->clip = LoadClip("Music/boy");
+  sound->clip = LoadSoundClip("Music/boy");
   ASSERT_TRUE(sound->clip);
   EXPECT_GT(sound->clip->Length(), 0.2f);
   sound->Play();
@@ -16,7 +16,7 @@ TEST_F(SoundTest, PlaysForTheLengthOfItsClip) {
   EXPECT_FALSE(sound->IsPlaying());
 
   Ref<Sound> music = Node::Create("music", root)->Add<Sound>();
-  music->clip = LoadClip("Music/Bgm");
+  music->clip = LoadSoundClip("Music/Bgm");
   music->isLooping = true;
   music->Play();
   EXPECT_NEAR(music->clip->Length(), 86.4, 0.1);
@@ -24,5 +24,5 @@ TEST_F(SoundTest, PlaysForTheLengthOfItsClip) {
   EXPECT_TRUE(music->IsPlaying());
   music->node.SetActive(false);
   EXPECT_FALSE(music->IsPlaying());
-  EXPECT_FALSE(LoadClip("Music/none"));
+  EXPECT_FALSE(LoadSoundClip("Music/none"));
 }
