@@ -4,9 +4,11 @@
 
 #include <filesystem>
 
+#include "engine/bridge.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/loop.h"
+#include "engine/platform.h"
 #include "engine/scene.h"
 #include "engine/store.h"
 
@@ -18,6 +20,7 @@ class Stage : public testing::Test {
     Loop::Reset();
     LogBook::TakeErrors();
     Random::Seed(1);
+    Platform::Pretend({.language = "en", .hasNetwork = true});
     Store::Close();
     Files::SetPlayerData(folder / "player");
     Layer::Named("Default");  // reads the game's layers, before a test brings files of its own
@@ -25,6 +28,7 @@ class Stage : public testing::Test {
   ~Stage() override {
     Loop::Reset();
     EXPECT_THAT(LogBook::TakeErrors(), testing::IsEmpty());
+    Bridge::Connect();
     Store::Close();
     Files::SetResourceRoot("assets");
     std::filesystem::remove_all(folder);
