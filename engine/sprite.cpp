@@ -26,27 +26,40 @@ float Attribute(std::string_view tag, std::string_view name) {
   return value;
 }
 
-/// The size that the head of a picture file tells; zero when it tells none.
-Vec2 SizeOf(std::string_view head) {
+/// What a picture file tells at its head.
+struct Head {
+  Vec2 size;                   // zero when it tells none
+  std::optional<Vec2> origin;  // where the point 0, 0 of a drawing lies, from the upper left corner
+};
+
+Head ReadHead(std::string_view head) {
   if (head.starts_with("\x89PNG") && head.size() >= 24) {
     const auto number = [&](size_t at) {
       uint32_t value = 0;
       for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(head[i]);
       return static_cast<float>(value);
     };
-    return {number(16), number(20)};
+    return {{number(16), number(20)}, {}};
   }
   const size_t tag = head.find("<svg");
   if (tag == std::string_view::npos) return {};
   head = head.substr(tag, head.find('>', tag) - tag);
-  return {Attribute(head, "width"), Attribute(head, "height")};
+  Head found{{Attribute(head, "width"), Attribute(head, "height")}, {}};
+  if (const size_t box = head.find(" viewBox=\""); box != std::string_view::npos) {
+    std::istringstream numbers{std::string(head.substr(box + 10))};
+    Vec2 corner;
+    numbers >> corner.x >> corner.y;
+    // One that starts at its corner says nothing by it.
+    if (corner.x < 0 || corner.y < 0) found.origin = -corner;
+  }
+  return found;
 }
 
-Vec2 SizeOfFile(const std::filesystem::path& file) {
+Head ReadHeadOfFile(const std::filesystem::path& file) {
   char head[1024];
   std::ifstream in(file, std::ios::binary);
   in.read(head, sizeof head);
-  return SizeOf({head, static_cast<size_t>(in.gcount())});
+  return ReadHead({head, static_cast<size_t>(in.gcount())});
 }
 
 /// What a table "pieces.tsv" tells of a picture that its file does not.
@@ -119,8 +132,10 @@ std::filesystem::path FileOf(std::string_view path) {
 
 class FileSprite : public Sprite {
  public:
-  FileSprite(std::string path, Recolouring colours, Vec2 size)
-      : path(std::move(path)), colours(std::move(colours)), size(size), piece(FindPiece(this->path)) {}
+  FileSprite(std::string path, Recolouring colours, const Head& head)
+      : path(std::move(path)), colours(std::move(colours)), size(head.size), piece(FindPiece(this->path)) {
+    if (!piece.point) piece.point = head.origin;
+  }
 
   Vec2 Size() const override { return size; }
   Vec2 Point() const override {
@@ -158,13 +173,21 @@ void ReplaceAll(std::string& text, const std::string& from, const std::string& t
   for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size()))
     text.replace(at, from.size(), to);
 }
+
+/// Those that the file has, so that people with the same shoes share their picture.
+Recolouring ColoursOf(std::string_view path, Recolouring colours) {
+  if (colours.empty()) return colours;
+  const std::string text = Files::Read(FileOf(path)).value_or("");
+  std::erase_if(colours, [&](const auto& colour) { return text.find(colour.first) == std::string::npos; });
+  return colours;
+}
 }  // namespace
 
 Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixelsPerUnit) {
   const std::filesystem::path file = FileOf(path);
   std::string text = Files::Read(file).value_or("");
   const bool isDrawing = file.extension() == ".svg";
-  const Vec2 size = SizeOf(text) * pixelsPerUnit;
+  const Vec2 size = ReadHead(text).size * pixelsPerUnit;
   if (isDrawing)
     for (const auto& [from, to] : colours) ReplaceAll(text, from, to);
   SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
@@ -179,18 +202,19 @@ Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixe
 }
 
 SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
+  const Recolouring inUse = ColoursOf(path, colours);
   std::string key(path);
-  for (const auto& [from, to] : colours) key += from + to;
+  for (const auto& [from, to] : inUse) key += from + to;
   if (const auto known = Sprites().find(key); known != Sprites().end()) return known->second;
   const std::filesystem::path file = FileOf(path);
   std::error_code ignored;
   if (!std::filesystem::exists(file, ignored)) return nullptr;
-  const Vec2 size = SizeOfFile(file);
-  if (size.x <= 0 || size.y <= 0) {
+  const Head head = ReadHeadOfFile(file);
+  if (head.size.x <= 0 || head.size.y <= 0) {
     LogError(file.string(), ": tells no size");
     return nullptr;
   }
-  return Sprites()[key] = std::make_shared<FileSprite>(std::string(path), colours, size);
+  return Sprites()[key] = std::make_shared<FileSprite>(std::string(path), inUse, head);
 }
 
 void DropUnusedSprites() {
