@@ -25,6 +25,8 @@ class Curve {
   explicit Curve(std::vector<Key> keys);
 
   float operator()(float at) const;
+  /// The same with another value for the first key.
+  Curve StartingFrom(float value) const;
   bool IsEmpty() const { return keys.empty(); }
   const std::vector<Key>& Keys() const { return keys; }
 

@@ -44,6 +44,8 @@ class SceneItem {
   SceneItem operator[](const char* key) const;
   bool Has(const char* key) const;
   const Json& Raw() const { return value; }
+  /// Another value at the same place.
+  SceneItem With(const Json& other) const { return {other, scope, field}; }
 
   /// Logs what is wrong with this value, with its file, object and key.
   void Error(const std::string& what) const;

@@ -2,7 +2,7 @@
 
 #include "engine/graphic.h"
 
-class Rig;
+class Clip;
 
 /// One playing of a clip on a track of a skeleton. It can be written while it plays: with `start` and `end`
 /// both at t the skeleton holds the pose at t; a looped clip runs round between the two.
@@ -63,7 +63,6 @@ class Skeleton : public Graphic {
   /// name.
   Matrix PartMatrix(std::string_view part) const;
 
-  void Created() override;
   void Animate() override;
   void Draw(Painter& painter) override;
   /// Without a size of its own it is touched where its pictures are.
@@ -72,6 +71,13 @@ class Skeleton : public Graphic {
  private:
   struct Track;
   struct State;
+  Track& TrackOf(int number);
+  void Begin(Track& track, const Clip& clip, bool isLooped, float time);
+  const Clip* FindClip(std::string_view name) const;
+  void Advance(Track& track, float seconds);
+  void TellReplaced();
+  void UpdatePose() const;
+
   std::string rigPath = Scene("rig", "");
   std::string firstClip = Scene("clip", "");
   bool isFirstLooped = Scene("loop", true);
