@@ -7,6 +7,7 @@
 
 class GameDataMgr;
 class PlayerPrefsMgr;
+class TableMgr;
 class TaskDataMgr;
 class UIManager;
 
@@ -57,6 +58,7 @@ class Singleton : public Component {
   Plain<EventMgr> m_EventMgr;
   Plain<PlayerPrefsMgr> m_PlayerPrefsMgr;
   Plain<GameDataMgr> m_GameDataMgr;
-  Plain<TaskDataMgr> m_TaskDataMgr;
+  Plain<TaskDataMgr> m_TaskDataMgr;  // also TaskMgr::m_TaskDataMgr
+  Plain<TableMgr> tables;            // see TableMgr::Instance
   Plain<UIManager> m_UIMgr;
 };

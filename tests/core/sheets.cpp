@@ -1,0 +1,50 @@
+#include "core/table_mgr.h"
+#include "tests/stage.h"
+
+using testing::ElementsAre;
+
+namespace {
+class SheetTest : public Stage {
+ protected:
+  void GiveItems(const std::string& file, const std::string& rows) {
+    Give("Table/Item/" + file, rows, ".jsonl");
+  }
+
+  Sheet<Td_Item> items{"Item", &Td_Item::Param::itemId};
+  std::vector<std::string> problems;
+};
+}  // namespace
+
+TEST_F(SheetTest, FilesArePutTogetherInTheOrderOfTheirKeys) {
+  GiveItems("b", R"(
+    // tools of level 9
+    {"itemId": 902, "pic": "saw", "rot": 30.5}
+    {"itemId": 901, "pic": "first"}
+  )");
+  GiveItems("c", R"({"itemId": 901, "pic": "second"})");
+  GiveItems("a", R"({"itemId": 1101, "ActionLevel": 11})");
+  for (int loads = 1; loads <= 2; ++loads) {
+    items.Load(problems);
+    std::vector<std::string> order;
+    for (const auto& row : items.List()) order.push_back(std::to_string(row->itemId) + row->pic);
+    EXPECT_THAT(order, ElementsAre("901first", "901second", "902saw", "1101"));
+  }
+  EXPECT_THAT(problems, testing::IsEmpty());
+  EXPECT_EQ(items[901]->pic, "first");
+  EXPECT_EQ(items[902]->rot, 30.5f);
+  EXPECT_EQ(items[902]->scale, 1);
+  EXPECT_FALSE(items[903]);
+  EXPECT_THROW(items[903]->pic, std::exception);
+}
+
+TEST_F(SheetTest, ProblemsNameFileLineAndColumn) {
+  items.Load(problems);
+  GiveItems("a", "{\"itemId\": 1.5}\n\n{\"itemId\": 2, \"pik\": \"saw\", \"des\": 3}\n{\"itemId\": 3,}\n");
+  items.Load(problems);
+  Sheet<Td_Help>("Help", &Td_Help::Param::Id).Load(problems);
+  EXPECT_THAT(problems, ElementsAre("Table Error---------Item", "Table/Item/a.jsonl, line 4: is no row",
+                                    "Table/Item/a.jsonl, line 1, column itemId: should be a whole number",
+                                    "Table/Item/a.jsonl, line 3, column des: should be a text",
+                                    "Table/Item/a.jsonl, line 3, column pik: there is no such column",
+                                    "Table Error---------Help"));
+}
