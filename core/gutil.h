@@ -1,0 +1,83 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/image.h"
+#include "engine/skeleton.h"
+#include "engine/time.h"
+
+/// Small things that many parts of the game need.
+namespace Gutil {
+// -- Objects
+
+/// An instance of a template, in the middle of its parent and at its full size.
+Ref<Node> InstanceGameObject(std::string_view path, Ref<Node> parent);
+/// A copy of an object.
+Ref<Node> InstanceGameObject(Ref<Node> obj, Ref<Node> parent);
+/// The first below the parent with that exact name, or none. A match deep inside an earlier child wins over a
+/// later child.
+inline Ref<Node> FindChirdInParent(std::string_view name, Ref<Node> parent) { return parent->Find(name); }
+/// Destroys all children at the end of the frame.
+inline void ClearList(Ref<Node> tran) { tran->DestroyChildren(); }
+
+// -- Pictures
+
+/// Null, with an error line, when there is no such picture.
+SpriteRef GetUISpriteByPath(std::string_view spriteName);
+SpriteRef GetUISprite(std::string_view spriteName);
+
+// -- Places. Screen points are counted in canvas units from the lower left corner.
+
+/// Where a touch lies in the world.
+Vec3 ScreenPointToWorldPos(Vec2 screenPos);
+/// The point in an object's local units that lies under a screen point.
+Vec2 ConvertMouseToUI(Vec2 mousePos, Ref<Node> uiParent);
+Vec2 ConvertWorldToUI(Vec3 wpos, Ref<Node> uiParent);
+Vec3 ConvertUIToWorldPos(Ref<Node> obj);
+
+/// Whether the rectangles of two objects overlap in the world; edges that only touch do not.
+bool IsRectTransformOverlap(Ref<Node> rect1, Ref<Node> rect2);
+/// The same for two pictures at their own size.
+bool IsSpriteOverlap(Ref<Image> spr1, Ref<Image> spr2);
+
+/// The direction in which `from` lies, seen from `to`: 0 below, 90 to the right, 180 above, 270 to the left.
+float angle_360(Vec3 from, Vec3 to);
+/// The turns about x, y and z that let a thing look at a target.
+Vec3 GetLookAtEuler(Vec3 originalPos, Vec3 targetPoint);
+
+// -- Numbers and colours
+
+/// A currency amount as counters show it: 9999, 10.0K, 123.5K, 1.0M.
+std::string ConvertLongNum(float num);
+/// The same, short from 1000 on.
+std::string ConvertNum(float num);
+/// 1,234,567
+std::string ConvertCommaNum(float num);
+std::string GetRankInfo(int rank);
+/// From 0xRRGGBB.
+Color IntToColor(int colorInt);
+/// From "rrggbb"; transparent when the text is empty.
+Color StringToColor(std::string_view colorStr);
+
+// -- Skeletons
+
+/// Plays a clip from the setup pose at normal speed, and nothing else.
+void PlaySpine(Ref<Skeleton> skeleton, std::string_view animName, bool isLoop);
+/// Plays a clip from the pose in which the skeleton stands.
+void PlaySpine4Cache(Ref<Skeleton> skeleton, std::string_view animName, bool isLoop, int timeScale);
+void ClearSpineLerp(Ref<Skeleton> skeleton);
+
+// -- Others
+
+bool IsInternet();
+
+template <class T>
+std::vector<T> RandomSort(const std::vector<T>& list) {
+  std::vector<T> sorted;
+  for (const T& each : list)
+    sorted.insert(sorted.begin() + Random::Int(0, static_cast<int>(sorted.size())), each);
+  return sorted;
+}
+}  // namespace Gutil

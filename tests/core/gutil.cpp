@@ -1,0 +1,36 @@
+#include "core/gutil.h"
+
+#include "tests/stage.h"
+
+using GutilTest = Stage;
+
+TEST_F(GutilTest, ShortNumbers) {
+  const std::pair<float, const char*> currency[] = {
+      {-12345, "-12345"}, {0.4f, "0"},      {2.5f, "3"},        {9999, "9999"},
+      {10000, "10.0K"},   {10250, "10.3K"}, {123456, "123.5K"}, {999999, "1000.0K"},
+      {1e6f, "1.0M"},     {2.5e9f, "2.5B"}, {1e12f, "1.0AA"},   {5e15f, "5000.0AA"}};
+  for (const auto& [number, text] : currency) EXPECT_EQ(Gutil::ConvertLongNum(number), text);
+  EXPECT_EQ(Gutil::ConvertNum(999), "999");
+  EXPECT_EQ(Gutil::ConvertNum(1000), "1.0K");
+  EXPECT_EQ(Gutil::ConvertNum(2e15f), "2.0BB");
+  EXPECT_EQ(Gutil::ConvertCommaNum(1234567), "1,234,567");
+  EXPECT_EQ(Gutil::ConvertCommaNum(123), "123");
+}
+
+TEST_F(GutilTest, RectanglesThatOnlyTouchDoNotOverlap) {
+  const Ref<Node> left = Node::Create("left", root), right = Node::Create("right", root);
+  left->SetSize({10, 10});
+  right->SetSize({10, 10});
+  right->SetLocalPosition({10, 0});
+  EXPECT_FALSE(Gutil::IsRectTransformOverlap(left, right));
+  right->SetLocalPosition({9.5f, 0});
+  EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right));
+  right->SetScale({-1, 1});
+  EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right)) << "mirrored in place";
+}
+
+TEST_F(GutilTest, Directions) {
+  const std::pair<Vec3, float> directions[] = {{{0, -1}, 0}, {{1, 0}, 90}, {{0, 1}, 180}, {{-1, 0}, 270}};
+  for (const auto& [from, degrees] : directions)
+    EXPECT_FLOAT_EQ(Gutil::angle_360(from + Vec3(5, 5), {5, 5}), degrees);
+}
