@@ -36,7 +36,9 @@ void Painter::Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over
                   {onPage.x + x * onPage.width, onPage.y + (1 - y) * onPage.height},
                   color};
   };
-  const Corner four[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
+  Corner four[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
+  // Drawing without a graphics card takes a picture in an exact quarter turn for one that is not turned.
+  if (std::abs(toWorld.a) < std::abs(toWorld.b) * 1e-4f) four[2].at.x += 0.002f;
   static constexpr int order[] = {0, 1, 2, 0, 2, 3};
   Triangles(texture, four, order);
 }
