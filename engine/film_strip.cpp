@@ -20,7 +20,7 @@ void AddPlain(const Ref<Node>& canvas, Vec2 at, Vec2 size, Color color) {
 }  // namespace
 
 bool SaveFilmStrip(const std::string& rig, const std::vector<std::string>& clips,
-                   const std::filesystem::path& png) {
+                   const std::filesystem::path& png, float scale) {
   Loop::Reset();
   Window::OpenOffscreen(sheet);
   const Ref<Node> canvas = Node::Create("strip", Loop::Root());
@@ -32,7 +32,7 @@ bool SaveFilmStrip(const std::string& rig, const std::vector<std::string>& clips
     for (int column = 0; column < columns; ++column) {
       const Ref<Node> figure = Node::Create("figure", canvas);
       figure->SetLocalPosition({(static_cast<float>(column) + 0.5f) * cell.x - sheet.x / 2, y});
-      figure->SetScale(0.86f);
+      figure->SetScale(0.86f * scale);
       const Ref<Skeleton> skeleton = figure->Add<Skeleton>();
       skeleton->SetRig(rig);
       skeleton->Play(clips[row]);

@@ -58,10 +58,10 @@ void Pose::Place(const Rig& rig) {
   for (const int i : rig.parentsFirst) {
     const Rig::Part& part = rig.parts[i];
     Joint& joint = joints[i];
-    float turn = part.turn + joint.turn;
-    for (int at = part.parent; part.steady >= 0 && at != part.steady && at != 0; at = rig.parts[at].parent)
-      turn -= rig.parts[at].turn + joints[at].turn;
-    const Vec2 at = part.at + joint.shift, scale = part.scale * joint.scale;
+    const float lean = part.steady < 0 ? 0 : TurnBetween(rig, part.steady, part.parent);
+    const float turn = part.turn + joint.turn - lean;
+    const Vec2 shift = lean == 0 ? joint.shift : Matrix::Of({}, -lean, {1, 1}) * joint.shift;
+    const Vec2 at = part.at + shift, scale = part.scale * joint.scale;
     const Matrix own = turn == 0 ? Matrix{scale.x, 0, 0, scale.y, at.x, at.y} : Matrix::Of(at, turn, scale);
     if (i == 0) {
       joint.matrix = own;
@@ -78,6 +78,14 @@ void Pose::Place(const Rig& rig) {
   Matrix figure = joints[0].matrix;
   if (!rig.feet.empty()) figure = figure * Matrix{1, 0, 0, 1, 0, -LowestFoot(rig)};
   for (size_t i = 1; i < joints.size(); ++i) joints[i].matrix = figure * joints[i].matrix;
+}
+
+/// How far a part is turned against one that it hangs on.
+float Pose::TurnBetween(const Rig& rig, int upper, int part) const {
+  float sum = 0;
+  for (int at = part; at != upper && at != 0; at = rig.parts[at].parent)
+    sum += rig.parts[at].turn + joints[at].turn;
+  return sum;
 }
 
 float Pose::LowestFoot(const Rig& rig) const {

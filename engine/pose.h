@@ -29,6 +29,7 @@ class Pose {
   const std::vector<Joint>& Joints() const { return joints; }
 
  private:
+  float TurnBetween(const Rig& rig, int upper, int part) const;
   float LowestFoot(const Rig& rig) const;
   std::vector<Joint> joints;
 };
