@@ -46,7 +46,7 @@ SheetFiles::SheetFiles(const std::string& name) {
   std::vector<std::filesystem::path> files;
   std::error_code error;
   for (const auto& file : std::filesystem::directory_iterator(folder, error))
-    if (file.path().extension() == ".jsonl") files.push_back(file.path());
+    if (file.path().extension() == ".json") files.push_back(file.path());
   if (files.empty()) problems.push_back("Table Error---------" + name);
   std::ranges::sort(files);
 
@@ -60,14 +60,15 @@ SheetFiles::SheetFiles(const std::string& name) {
     std::istringstream lines(*text);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
-      const size_t start = line.find_first_not_of(" \t\r");
-      if (start == line.npos || line.compare(start, 2, "//") == 0) continue;
+      line.erase(0, line.find_first_not_of(" \t"));
+      line.resize(line.find_last_not_of(" \t\r,") + 1);
+      if (line.empty() || line == "[" || line == "]" || line.starts_with("//")) continue;
       const std::string place = Join(shownName, ", line ", number);
       Json values = Json::parse(line, nullptr, false);
       if (values.is_object())
         entries.push_back({place, std::move(values)});
       else
-        problems.push_back(place + ": is no row");
+        problems.push_back(place + ": holds no row");
     }
   }
 }

@@ -69,10 +69,13 @@ class Row {
 
 /// The rows of a sheet as they stand in its files: all files in the folder "Table/" + name, put together.
 ///
-/// A file holds one row a line, blank lines, and comment lines:
+/// A file is a JSON list with each row on a line of its own. It may hold comment lines, and forgives a comma
+/// too many or too few:
 ///
-///   // the saw
-///   {"itemId": 901, "ActionLevel": 9, "pic": "Sprite/Action9/saw"}
+///   [
+///     // the saw
+///     {"itemId": 9001, "ActionLevel": 9, "pic": "Kit/tools/saw"},
+///   ]
 class SheetFiles {
  public:
   explicit SheetFiles(const std::string& name);

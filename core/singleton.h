@@ -5,10 +5,14 @@
 #include "core/event_mgr.h"
 #include "engine/node.h"
 
+class GSdk;
 class GameDataMgr;
+class GameLanguage;
+class MusicMgr;
 class PlayerPrefsMgr;
 class TableMgr;
 class TaskDataMgr;
+class TimeUtil;
 class UIManager;
 
 /// The hub of the running game: every manager is reached through it, made when first used, and lives as long
@@ -60,5 +64,11 @@ class Singleton : public Component {
   Plain<GameDataMgr> m_GameDataMgr;
   Plain<TaskDataMgr> m_TaskDataMgr;  // also TaskMgr::m_TaskDataMgr
   Plain<TableMgr> tables;            // see TableMgr::Instance
+  Plain<GameLanguage> m_GameLanguage;
   Plain<UIManager> m_UIMgr;
+
+  // These names are fixed: the advert service sends its answers to "GSdk".
+  Child<GSdk> m_GSdk{"GSdk"};
+  Child<MusicMgr> m_MusicMgr{"MusicMgr"};
+  Child<TimeUtil> m_TimeUtil{"TimeUti"};
 };

@@ -1,5 +1,6 @@
 #include "engine/canvas.h"
 
+#include "engine/camera.h"
 #include "engine/loop.h"
 
 namespace {
@@ -74,5 +75,8 @@ int Canvas::Draw() {
     if (how.clip) painter.Unclip();
   }
   const float unit = windowArea.height / worldHeight;
-  return painter.Finish({unit, 0, 0, -unit, windowArea.width / 2, windowArea.height / 2});
+  const Ref<Camera> camera = Camera::Main();
+  const Vec2 shift = camera ? Vec2{camera->viewport.x, -camera->viewport.y} : Vec2{};
+  return painter.Finish(
+      {unit, 0, 0, -unit, windowArea.width * (0.5f + shift.x), windowArea.height * (0.5f + shift.y)});
 }

@@ -36,9 +36,9 @@ class Stage : public testing::Test {
   }
 
   /// Puts a template or another text where the game looks for its resources.
-  void Give(const std::string& path, const std::string& text, const std::string& ending = ".json") {
+  void Give(const std::string& path, const std::string& text) {
     Files::SetResourceRoot(folder);
-    const auto file = Files::Resource(path, ending);
+    const auto file = Files::Resource(path, ".json");
     std::filesystem::create_directories(file.parent_path());
     ASSERT_TRUE(Files::Write(file, text));
   }

@@ -107,7 +107,7 @@ TEST_F(GameDataTest, SkinsAndDeathAnimations) {
 }
 
 TEST_F(GameDataTest, SkinOffersCountUpToTheLast) {
-  Give("Table/SkinReward/all", "{\"ID\": 1}\n{\"ID\": 3}\n{\"ID\": 2}\n", ".jsonl");
+  Give("Table/SkinReward/all", "{\"ID\": 1}\n{\"ID\": 3}\n{\"ID\": 2}\n");
   EXPECT_THROW(TableMgr::Instance().Init(), std::runtime_error) << "the other sheets are missing";
   std::vector<int> counts;
   for (int i = 0; i < 5; ++i) counts.push_back(data.GetSkinCount());

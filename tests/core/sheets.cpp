@@ -6,9 +6,7 @@ using testing::ElementsAre;
 namespace {
 class SheetTest : public Stage {
  protected:
-  void GiveItems(const std::string& file, const std::string& rows) {
-    Give("Table/Item/" + file, rows, ".jsonl");
-  }
+  void GiveItems(const std::string& file, const std::string& rows) { Give("Table/Item/" + file, rows); }
 
   Sheet<Td_Item> items{"Item", &Td_Item::Param::itemId};
   std::vector<std::string> problems;
@@ -16,11 +14,11 @@ class SheetTest : public Stage {
 }  // namespace
 
 TEST_F(SheetTest, FilesArePutTogetherInTheOrderOfTheirKeys) {
-  GiveItems("b", R"(
+  GiveItems("b", R"([
     // tools of level 9
-    {"itemId": 902, "pic": "saw", "rot": 30.5}
-    {"itemId": 901, "pic": "first"}
-  )");
+    {"itemId": 902, "pic": "saw", "rot": 30.5},
+    {"itemId": 901, "pic": "first"},
+  ])");
   GiveItems("c", R"({"itemId": 901, "pic": "second"})");
   GiveItems("a", R"({"itemId": 1101, "ActionLevel": 11})");
   for (int loads = 1; loads <= 2; ++loads) {
@@ -39,12 +37,12 @@ TEST_F(SheetTest, FilesArePutTogetherInTheOrderOfTheirKeys) {
 
 TEST_F(SheetTest, ProblemsNameFileLineAndColumn) {
   items.Load(problems);
-  GiveItems("a", "{\"itemId\": 1.5}\n\n{\"itemId\": 2, \"pik\": \"saw\", \"des\": 3}\n{\"itemId\": 3,}\n");
+  GiveItems("a", "{\"itemId\": 1.5}\n\n{\"itemId\": 2, \"pik\": \"saw\", \"des\": 3}\n{\"itemId\": 3\n");
   items.Load(problems);
   Sheet<Td_Help>("Help", &Td_Help::Param::Id).Load(problems);
-  EXPECT_THAT(problems, ElementsAre("Table Error---------Item", "Table/Item/a.jsonl, line 4: is no row",
-                                    "Table/Item/a.jsonl, line 1, column itemId: should be a whole number",
-                                    "Table/Item/a.jsonl, line 3, column des: should be a text",
-                                    "Table/Item/a.jsonl, line 3, column pik: there is no such column",
+  EXPECT_THAT(problems, ElementsAre("Table Error---------Item", "Table/Item/a.json, line 4: holds no row",
+                                    "Table/Item/a.json, line 1, column itemId: should be a whole number",
+                                    "Table/Item/a.json, line 3, column des: should be a text",
+                                    "Table/Item/a.json, line 3, column pik: there is no such column",
                                     "Table Error---------Help"));
 }
