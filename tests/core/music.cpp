@@ -1,0 +1,58 @@
+#include "core/game_data_mgr.h"
+#include "core/gsdk.h"
+#include "core/music_mgr.h"
+#include "core/singleton.h"
+#include "tests/stage.h"
+
+namespace {
+class MusicTest : public Stage {
+ protected:
+  MusicTest() { music.Init(); }
+  float Volume() const { return music.m_AudioSource->Volume(); }
+
+  GameDataMgr& data = *Singleton::Instance().m_GameDataMgr;
+  MusicMgr& music = *Singleton::Instance().m_MusicMgr;
+};
+}  // namespace
+
+TEST_F(MusicTest, PlaysOnUnheardWhileItIsOff) {
+  music.PlayerBgMusic(MusicMgr::Bgm1);
+  const float volume = Volume();
+  EXPECT_GT(volume, 0);
+  data.m_SoundOpen = false;  // switches the music, too
+  EXPECT_EQ(Volume(), 0);
+  EXPECT_TRUE(music.m_AudioSource->IsPlaying());
+  music.PlayerBoy();
+  EXPECT_FALSE(root.Find("AudioSource"));
+  Singleton::Instance().m_GSdk->onAdClosed("");
+  EXPECT_EQ(Volume(), 0);
+  data.m_SoundOpen = true;
+  EXPECT_EQ(Volume(), volume);
+  Singleton::Instance().m_GSdk->onAdClosed("");
+  EXPECT_EQ(Volume(), 1);
+}
+
+TEST_F(MusicTest, FadesUntilTheNextMusic) {
+  music.PlayerBgMusic(MusicMgr::Bgm1);
+  const float volume = Volume();
+  music.PlayerMusicEnd();
+  Pass(0.55f);
+  EXPECT_NEAR(Volume(), volume - 5 * 0.033f, 1e-4);
+  Pass(3);
+  EXPECT_EQ(Volume(), 0);
+  music.PlayerBgMusic(MusicMgr::Bgm1);
+  Pass(1);
+  EXPECT_EQ(Volume(), volume);
+}
+
+TEST_F(MusicTest, ACryLeavesASecondAfterItsEnd) {
+  music.PlayerBoy();
+  const Ref<Node> cry = root.Find("AudioSource");
+  const float length = cry->Get<Sound>()->clip->Length();
+  Pass(length + 0.95f);
+  EXPECT_TRUE(cry);
+  Pass(0.1f);
+  EXPECT_FALSE(cry);
+  music.PlayerSound("no such sound", 1);
+  EXPECT_FALSE(root.Find("AudioSource"));
+}
