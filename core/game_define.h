@@ -1,0 +1,7 @@
+#pragma once
+
+/// The game's pages on the web.
+namespace GameDefine {
+inline constexpr const char* GDPRURL = "https://odd-endings.example/privacy";
+inline constexpr const char* TEAMURL = "https://odd-endings.example/terms";
+}  // namespace GameDefine
