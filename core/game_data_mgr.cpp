@@ -5,6 +5,7 @@
 
 #include "core/singleton.h"
 #include "core/table_mgr.h"
+#include "core/vornel_event.h"
 #include "engine/records.h"
 #include "engine/time.h"
 #include "meta/task_data_mgr.h"
@@ -73,6 +74,8 @@ void GameDataMgr::OnSound(bool isOn) {
 void GameDataMgr::UnlockSkin(int id) {
   if (!SkinIsUnlocked(id)) Singleton::Instance().m_TaskDataMgr->m_GetSkinNum += 1;
   skinUnlocked.Set(id);
+  const auto skin = TableMgr::Instance().GetSkin(id);
+  VornelEvent::Instance().GetItem("皮肤", skin ? skin->des : "", std::to_string(id));
 }
 
 bool GameDataMgr::SkinIsUnlocked(int id) const {
@@ -95,7 +98,10 @@ bool GameDataMgr::CheckActionGot(int id) {
   return actionGot[id];
 }
 
-void GameDataMgr::SetActionGot(int id) { actionGot.Set(id); }
+void GameDataMgr::SetActionGot(int id) {
+  actionGot.Set(id);
+  VornelEvent::Instance().GetItem("皮肤结算动作", Join("动作", id), std::to_string(id));
+}
 
 int GameDataMgr::ActionMaxPage() const {
   return static_cast<int>(TableMgr::Instance().GetDeathActionList().size() + 3) / 4;

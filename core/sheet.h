@@ -61,6 +61,8 @@ class Row {
     return *row;
   }
   Param* operator->() const { return &**this; }
+  /// The key by which it was asked for, also when there is none.
+  int Key() const { return key; }
 
  private:
   Param* row = nullptr;

@@ -4,15 +4,6 @@
 
 TableMgr& TableMgr::Instance() { return *Singleton::Instance().tables; }
 
-template <class Visit>
-void TableMgr::ForEachSheet(Visit visit) {
-  const auto each = [&](auto&... sheets) { (visit(sheets), ...); };
-  each(tdLanguage, tdAction, tdJoyReward, tdSkinReward, tdItem, tdHelp, tddefault, tdRotarytableItem,
-       tdRotarytable, tdHell, tdHellDecorations, tdTableRewardChest, tdTableRewardDrop, tdSkin, tdShop,
-       tdDropItem, tdActionSort, tdHellSort, tdHelpGuide, tdActionSpecial, tdSignInReward, tdPuzzle,
-       tdPuzzlePart, tdActions, tdTask);
-}
-
 void TableMgr::Init() {
   std::vector<std::string> problems;
   ForEachSheet([&](auto& sheet) { sheet.Load(problems); });

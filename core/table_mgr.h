@@ -10,6 +10,9 @@ class TableMgr : public Object {
 
   /// Throws when a sheet is missing or broken, with a line for everything that is wrong.
   void Init();
+  /// What a player would stumble over though every sheet can be read: doubled keys, names of rows that are
+  /// not there, gaps in the play order. Good sheets give an empty list.
+  std::vector<std::string> Check();
 
   Row<Td_Language::Param> GetLanguage(int key) const { return tdLanguage[key]; }
   Row<Td_Action::Param> GetActionLevel(int actionLevel) const { return tdAction[actionLevel]; }
@@ -64,7 +67,13 @@ class TableMgr : public Object {
  private:
   /// Calls `visit(sheet)` for each sheet.
   template <class Visit>
-  void ForEachSheet(Visit visit);
+  void ForEachSheet(Visit visit) {
+    const auto each = [&](auto&... sheets) { (visit(sheets), ...); };
+    each(tdLanguage, tdAction, tdJoyReward, tdSkinReward, tdItem, tdHelp, tddefault, tdRotarytableItem,
+         tdRotarytable, tdHell, tdHellDecorations, tdTableRewardChest, tdTableRewardDrop, tdSkin, tdShop,
+         tdDropItem, tdActionSort, tdHellSort, tdHelpGuide, tdActionSpecial, tdSignInReward, tdPuzzle,
+         tdPuzzlePart, tdActions, tdTask);
+  }
 
   Sheet<Td_Language> tdLanguage{"Language", &Td_Language::Param::ID};
   Sheet<Td_Action> tdAction{"Action", &Td_Action::Param::ActionLevel};

@@ -2,7 +2,7 @@
 #include "core/singleton.h"
 #include "core/table_mgr.h"
 #include "meta/task_data_mgr.h"
-#include "tests/stage.h"
+#include "tests/core/recorded_sdk.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -104,6 +104,17 @@ TEST_F(GameDataTest, SkinsAndDeathAnimations) {
   EXPECT_TRUE(data.CheckActionGot(1));
   EXPECT_FALSE(data.CheckActionGot(2));
   EXPECT_EQ(Store::GetInt("DeathAction_Got_1"), 1);
+}
+
+using ReportTest = PhoneStage;
+TEST_F(ReportTest, EveryGrantIsReported) {
+  Start();
+  TableMgr::Instance().Init();
+  Singleton::Instance().m_GameDataMgr->UnlockSkin(1);
+  Singleton::Instance().m_GameDataMgr->SetActionGot(2);
+  const std::string calls = testing::PrintToString(sdk->Calls());
+  EXPECT_THAT(calls, testing::HasSubstr(R"({"item_type":"皮肤","item_name":"Reaper","item_id":"1"})"));
+  EXPECT_THAT(calls, testing::HasSubstr(R"({"item_type":"皮肤结算动作","item_name":"动作2","item_id":"2"})"));
 }
 
 TEST_F(GameDataTest, SkinOffersCountUpToTheLast) {

@@ -36,13 +36,23 @@ TEST_F(SheetTest, FilesArePutTogetherInTheOrderOfTheirKeys) {
 }
 
 TEST_F(SheetTest, ProblemsNameFileLineAndColumn) {
-  items.Load(problems);
   GiveItems("a", "{\"itemId\": 1.5}\n\n{\"itemId\": 2, \"pik\": \"saw\", \"des\": 3}\n{\"itemId\": 3\n");
   items.Load(problems);
   Sheet<Td_Help>("Help", &Td_Help::Param::Id).Load(problems);
-  EXPECT_THAT(problems, ElementsAre("Table Error---------Item", "Table/Item/a.json, line 4: holds no row",
+  EXPECT_THAT(problems, ElementsAre("Table/Item/a.json, line 4: holds no row",
                                     "Table/Item/a.json, line 1, column itemId: should be a whole number",
                                     "Table/Item/a.json, line 3, column des: should be a text",
                                     "Table/Item/a.json, line 3, column pik: there is no such column",
                                     "Table Error---------Help"));
+}
+
+TEST_F(SheetTest, TheSheetsOfTheGameFitTogether) {
+  TableMgr& tables = TableMgr::Instance();
+  EXPECT_NO_THROW(tables.Init());
+  EXPECT_THAT(tables.Check(), testing::IsEmpty());
+
+  tables.GetActionSort(1)->ActionLevel = 999;
+  tables.GetSkinList().push_back(tables.GetSkin(1));
+  EXPECT_THAT(tables.Check(), ElementsAre("Table/Skin 1: stands there twice",
+                                          "Table/ActionSort 1: ActionLevel: there is no Action 999"));
 }

@@ -1,0 +1,109 @@
+#include <set>
+
+#include "core/table_mgr.h"
+
+namespace {
+class Checker {
+ public:
+  template <class Td>
+  void NoDoubles(Sheet<Td>& sheet) {
+    std::set<int> keys;
+    for (const auto& row : sheet.List())
+      if (!keys.insert(row.Key()).second) Complain(sheet, row.Key(), "stands there twice");
+  }
+  /// Every key in the column, but 0, has a row in the other sheet.
+  template <class Td, class T, class Other>
+  void Refers(Sheet<Td>& sheet, const char* column, T Td::Param::*keys, const Sheet<Other>& to) {
+    for (const auto& row : sheet.List())
+      for (const int key : AsList((*row).*keys))
+        if (key != 0 && !to[key])
+          Complain(sheet, row.Key(), Join(column, ": there is no ", to.Name(), " ", key));
+  }
+  template <class Td>
+  void Require(const Sheet<Td>& sheet, int key) {
+    if (!sheet[key]) Complain(sheet, key, "is missing");
+  }
+  template <class Td>
+  void Complain(const Sheet<Td>& sheet, int key, const std::string& what) {
+    problems.push_back(Join("Table/", sheet.Name(), " ", key, ": ", what));
+  }
+  std::vector<std::string> problems;
+
+ private:
+  static std::vector<int> AsList(int key) { return {key}; }
+  static const std::vector<int>& AsList(const std::vector<int>& keys) { return keys; }
+};
+}  // namespace
+
+std::vector<std::string> TableMgr::Check() {
+  Checker check;
+  ForEachSheet([&](auto& sheet) { check.NoDoubles(sheet); });
+
+#define REFERS(Name, column, other) check.Refers(td##Name, #column, &Td_##Name::Param::column, td##other)
+  REFERS(ActionSort, ActionLevel, Action);
+  REFERS(ActionSort, DropAction, Actions);
+  REFERS(ActionSpecial, ActionLevel, Action);
+  REFERS(ActionSpecial, preActionLevel, ActionSort);
+  REFERS(Help, NeedPre, Help);
+  REFERS(Help, ItemId, Item);
+  REFERS(HelpGuide, Action, Action);
+  REFERS(JoyReward, Reward1, DropItem);
+  REFERS(JoyReward, Reward2, DropItem);
+  REFERS(JoyReward, Reward3, DropItem);
+  REFERS(SkinReward, SkinId, Skin);
+  REFERS(Hell, decIDLIst, HellDecorations);
+  REFERS(Hell, Title, Language);
+  REFERS(HellSort, ID, Hell);
+  REFERS(HellSort, HellId, Hell);
+  REFERS(HellSort, preHellId, HellSort);
+  REFERS(TableRewardChest, ChestList1, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList2, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList3, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList4, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList5, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList6, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList7, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList8, TableRewardDrop);
+  REFERS(TableRewardChest, ChestList9, TableRewardDrop);
+  REFERS(TableRewardDrop, DropList, DropItem);
+  REFERS(Shop, DropItemId, DropItem);
+  REFERS(Rotarytable, itemPos1, DropItem);
+  REFERS(Rotarytable, itemPos2, DropItem);
+  REFERS(Rotarytable, itemPos3, DropItem);
+  REFERS(Rotarytable, itemPos4, DropItem);
+  REFERS(Rotarytable, itemPos5, DropItem);
+  REFERS(Rotarytable, itemPos6, DropItem);
+  REFERS(SignInReward, Reward, DropItem);
+  REFERS(Puzzle, partIds, PuzzlePart);
+  REFERS(Puzzle, titleId, Language);
+  REFERS(Puzzle, dropId, DropItem);
+  REFERS(PuzzlePart, puzzleId, Puzzle);
+  REFERS(PuzzlePart, ActionId, Action);
+  REFERS(Task, preTask, Task);
+  REFERS(Task, TaskName, Language);
+  REFERS(Task, TaskInfo, Language);
+  REFERS(Task, DropId, DropItem);
+#undef REFERS
+
+  for (const auto& reward : GetDropItemList()) {
+    if (reward->Type == static_cast<int>(DropItemType::Skin)) check.Require(tdSkin, reward->itemid);
+    if (reward->Type == static_cast<int>(DropItemType::Action)) check.Require(tdActions, reward->itemid);
+  }
+  for (const int id : {10001, 10002, 10005, 10006, 10007, 10008, 10009, 10015}) check.Require(tddefault, id);
+  for (int day = 1; day <= 7; ++day) check.Require(tdSignInReward, day);
+  for (int position = 1; position <= static_cast<int>(GetActionSortList().size()); ++position) {
+    check.Require(tdActionSort, position);
+    check.Require(tdJoyReward, position);
+  }
+  for (const auto& challenge : GetSpeialActionList()) check.Require(tdJoyReward, challenge->ID);
+
+  for (const auto& floor : GetHellSortList()) {
+    const auto look = GetHell(floor->HellId);
+    const size_t decorations = look ? look->decIDLIst.size() : 0;
+    for (const size_t length : {floor->unLockDecIDLIstType.size(), floor->unLockDecIDLIstCost.size(),
+                                floor->DecAddType.size(), floor->DecCoolTime.size()})
+      if (length != decorations)
+        check.Complain(tdHellSort, floor->ID, "has another number of decorations than its look");
+  }
+  return check.problems;
+}
