@@ -1,7 +1,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/table_mgr.h"
-#include "meta/task_data_mgr.h"
+#include "meta/task_mgr.h"
 #include "tests/core/recorded_sdk.h"
 
 using testing::ElementsAre;
@@ -153,4 +153,18 @@ TEST_F(GameDataTest, CountersRaiseOnEachStore) {
   tasks.m_LiAng = 1;
   tasks.m_LiAng = 1;
   EXPECT_THAT(Heard(), ElementsAre("UpdateTask LiAng 1", "UpdateTask LiAng 1"));
+}
+
+TEST_F(GameDataTest, ARewardWaitsWhenTheCurrentTaskIsReached) {
+  TableMgr::Instance().Init();
+  const Ref<TaskMgr> taskMgr = root.Add<TaskMgr>();
+  taskMgr->Init();
+  EXPECT_EQ(tasks.m_GetSkinNum, 2) << "the first skin and that of the store";
+  EXPECT_FALSE(taskMgr->IsHaveTaskCanGet());
+  tasks.m_KillNum = 10;
+  EXPECT_TRUE(taskMgr->IsHaveTaskCanGet());
+  tasks.SetTaskFinish(101);
+  EXPECT_FALSE(taskMgr->IsHaveTaskCanGet()) << "the next one asks for more";
+  tasks.m_KillNum = 30;
+  EXPECT_TRUE(taskMgr->IsHaveTaskCanGet());
 }
