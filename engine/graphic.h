@@ -27,6 +27,7 @@ class Visual : public Component {
 /// over its earlier siblings.
 class Graphic : public Visual {
  public:
+  Graphic() { color.a = Scene("alpha", color.a); }
   Color color = Scene("color", Color{});
   /// Whether it stops touches. It does so transparent, too: covers and invisible buttons are made that way.
   bool catchesTouches = Scene("touches", true);

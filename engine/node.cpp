@@ -295,7 +295,15 @@ void Node::SetSize(Vec2 to) {
   SetMoved();
 }
 
+void Node::SuggestPivot(Vec2 to) {
+  // One that stretches with its parent keeps its rectangle.
+  if (hasPivot || anchorMin != anchorMax) return;
+  SetPivot(to);
+  hasPivot = false;
+}
+
 void Node::SetPivot(Vec2 to) {
+  hasPivot = true;
   if (pivot == to) return;
   pivot = to;
   SetMoved();
@@ -306,11 +314,12 @@ Rect Node::LocalRect() const { return {-pivot.x * size.x, -pivot.y * size.y, siz
 void Node::SetAnchors(Vec2 min, Vec2 max) {
   anchorMin = min;
   anchorMax = max;
+  isAnchored = true;
 }
 
 /// Of a point given in fractions of the parent's rectangle, in the parent's local units.
 Vec2 Node::AnchorPoint(Vec2 fraction) const {
-  return parent ? (fraction - parent->pivot) * parent->size : Vec2{};
+  return parent && isAnchored ? (fraction - parent->pivot) * parent->size : Vec2{};
 }
 
 Vec2 Node::AnchoredPosition() const {

@@ -135,7 +135,10 @@ class Node final : public Object {
   /// Where in its own rectangle the object's place lies: 0, 0 is the lower left corner, 1, 1 the upper right.
   Vec2 Pivot() const { return pivot; }
   void SetPivot(Vec2 to);
-  /// The part of the parent's rectangle that it hangs on, in the same fractions.
+  /// A pivot that counts while nobody has set one, such as the point by which a picture stands.
+  void SuggestPivot(Vec2 to);
+  /// The part of the parent's rectangle that it hangs on, in the same fractions. As long as nobody sets one
+  /// it hangs on the parent's pivot.
   Vec2 AnchorMin() const { return anchorMin; }
   Vec2 AnchorMax() const { return anchorMax; }
   void SetAnchors(Vec2 min, Vec2 max);
@@ -196,6 +199,7 @@ class Node final : public Object {
   std::vector<Part> parts;
   int layer = Layer::Default;
   bool isActive = true, isShown = false, isDying = false, isOver = false;
+  bool hasPivot = false, isAnchored = false;  // someone has set them
 
   Vec2 position, scale{1, 1}, size, pivot{0.5f, 0.5f}, anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
   float z = 0, rotation = 0;

@@ -31,15 +31,30 @@ void Painter::Triangles(SDL_Texture* texture, std::span<const Corner> added, std
 
 void Painter::Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage,
                    Color color) {
+  // Without a graphics card SDL miscounts in large pictures that are turned; quarters are small enough.
+  constexpr float largest = 30;
+  const bool isUpright = toWorld.b == 0 && toWorld.a > 0 && toWorld.d > 0;
+  if (Window::IsSoftware() && !isUpright &&
+      toWorld.Direction({over.width, 0}).Length() * toWorld.Direction({0, over.height}).Length() >
+          largest * largest) {
+    const Vec2 half{over.width / 2, over.height / 2}, pageHalf{onPage.width / 2, onPage.height / 2};
+    for (const Vec2 at : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}})
+      Quad(texture, toWorld, {over.x + at.x * half.x, over.y + at.y * half.y, half.x, half.y},
+           {onPage.x + at.x * pageHalf.x, onPage.y + (1 - at.y) * pageHalf.y, pageHalf.x, pageHalf.y}, color);
+    return;
+  }
   const auto corner = [&](float x, float y) {
     return Corner{toWorld * Vec2{over.x + x * over.width, over.y + y * over.height},
                   {onPage.x + x * onPage.width, onPage.y + (1 - y) * onPage.height},
                   color};
   };
-  Corner four[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
-  // Drawing without a graphics card takes a picture in an exact quarter turn for one that is not turned.
-  if (std::abs(toWorld.a) < std::abs(toWorld.b) * 1e-4f) four[2].at.x += 0.002f;
-  static constexpr int order[] = {0, 1, 2, 0, 2, 3};
+  const Corner four[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
+  // Without a graphics card SDL copies the picture as it is when its triangles part at a falling diagonal.
+  // That is right and quick for upright pictures only.
+  static constexpr int orders[2][6] = {{0, 1, 2, 0, 2, 3}, {1, 0, 3, 1, 3, 2}};
+  const Vec2 diagonal = toWorld.Direction({over.width, -over.height});
+  const bool isFalling = diagonal.x * diagonal.y < 0;
+  const auto& order = orders[isFalling == isUpright];
   Triangles(texture, four, order);
 }
 
@@ -100,7 +115,9 @@ int Painter::Finish(const Matrix& toPixels) {
     static std::vector<SDL_Vertex> vertices;
     vertices.clear();
     for (const Corner& corner : corners) {
-      const Vec2 at = toPixels * corner.at;
+      Vec2 at = toPixels * corner.at;
+      // Nor does it join neighbours that meet between two pixels.
+      if (Window::IsSoftware()) at = {std::round(at.x), std::round(at.y)};
       vertices.push_back({{at.x, at.y}, Bytes(corner.color), {corner.onPage.x, corner.onPage.y}});
     }
     batches.push_back({nullptr, {}, corners.size(), indices.size()});  // the end of the last one

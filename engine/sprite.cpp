@@ -130,10 +130,25 @@ std::filesystem::path FileOf(std::string_view path) {
   return std::filesystem::exists(file, ignored) ? file : Files::Resource(path, ".png");
 }
 
+SpriteRef Load(std::string_view path, const Recolouring& colours, bool isGrey);
+
+void TurnGrey(SDL_Surface& picture) {
+  for (int y = 0; y < picture.h; ++y) {
+    auto* pixel = static_cast<uint8_t*>(picture.pixels) + y * picture.pitch;
+    for (int x = 0; x < picture.w; ++x, pixel += 4)
+      pixel[0] = pixel[1] = pixel[2] =
+          static_cast<uint8_t>((pixel[0] * 54 + pixel[1] * 183 + pixel[2] * 19) / 256);
+  }
+}
+
 class FileSprite : public Sprite {
  public:
-  FileSprite(std::string path, Recolouring colours, const Head& head)
-      : path(std::move(path)), colours(std::move(colours)), size(head.size), piece(FindPiece(this->path)) {
+  FileSprite(std::string path, Recolouring colours, bool isGrey, const Head& head)
+      : path(std::move(path)),
+        colours(std::move(colours)),
+        isGrey(isGrey),
+        size(head.size),
+        piece(FindPiece(this->path)) {
     if (!piece.point) piece.point = head.origin;
   }
 
@@ -143,12 +158,14 @@ class FileSprite : public Sprite {
     return {piece.point->x / size.x, 1 - piece.point->y / size.y};
   }
   Borders Corners() const override { return piece.borders; }
+  SpriteRef Grey() const override { return Load(path, colours, true); }
   Place OnPage() const override {
     if (!Window::Renderer()) return {};
     Place known = place.Get();
     if (!known.page && !isBroken) {
       const Pixels pixels = DrawPicture(path, colours, Window::PixelsPerUnit());
       isBroken = !pixels;
+      if (pixels && isGrey) TurnGrey(*pixels);
       if (pixels) place = AtlasPlace(*pixels);
       known = place.Get();
     }
@@ -158,6 +175,7 @@ class FileSprite : public Sprite {
  private:
   std::string path;
   Recolouring colours;
+  bool isGrey;
   Vec2 size;
   Piece piece;
   mutable AtlasPlace place;
@@ -201,10 +219,12 @@ Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixe
   return drawn;
 }
 
-SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
+namespace {
+SpriteRef Load(std::string_view path, const Recolouring& colours, bool isGrey) {
   const Recolouring inUse = ColoursOf(path, colours);
   std::string key(path);
   for (const auto& [from, to] : inUse) key += from + to;
+  if (isGrey) key += " grey";
   if (const auto known = Sprites().find(key); known != Sprites().end()) return known->second;
   const std::filesystem::path file = FileOf(path);
   std::error_code ignored;
@@ -214,8 +234,11 @@ SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
     LogError(file.string(), ": tells no size");
     return nullptr;
   }
-  return Sprites()[key] = std::make_shared<FileSprite>(std::string(path), inUse, head);
+  return Sprites()[key] = std::make_shared<FileSprite>(std::string(path), inUse, isGrey, head);
 }
+}  // namespace
+
+SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) { return Load(path, colours, false); }
 
 void DropUnusedSprites() {
   std::erase_if(Sprites(), [](const auto& sprite) { return sprite.second.use_count() == 1; });

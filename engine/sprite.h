@@ -32,6 +32,8 @@ class Sprite {
     constexpr bool operator==(const Borders&) const = default;
   };
   virtual Borders Corners() const { return {}; }
+  /// The same picture in greys; null for one that has no such twin.
+  virtual std::shared_ptr<const Sprite> Grey() const { return nullptr; }
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -19,6 +19,7 @@ SDL_Window* window = nullptr;
 SDL_Renderer* renderer = nullptr;
 Pixels drawn;     // what is drawn into without a window
 Pixels finished;  // the same in the size asked for
+bool isSoftware = false;
 unsigned generation = 0;
 float pixelsPerUnit = 1;
 
@@ -35,6 +36,9 @@ void Fit() {
 
 void Started() {
   ++generation;
+  SDL_RendererInfo info{};
+  SDL_GetRendererInfo(renderer, &info);
+  isSoftware = info.flags & SDL_RENDERER_SOFTWARE;
   Fit();
 }
 }  // namespace
@@ -155,6 +159,7 @@ Color PixelAt(int x, int y) {
 }
 
 SDL_Renderer* Renderer() { return renderer; }
+bool IsSoftware() { return isSoftware; }
 unsigned Generation() { return generation; }
 float PixelsPerUnit() { return pixelsPerUnit; }
 }  // namespace Window

@@ -32,6 +32,8 @@ Color PixelAt(int x, int y);
 
 /// Null while nothing is open.
 SDL_Renderer* Renderer();
+/// Whether the processor draws, not a graphics card.
+bool IsSoftware();
 /// Counts windows: textures belong to the one in which they were made.
 unsigned Generation();
 /// Pixels that a picture needs for a canvas unit.
