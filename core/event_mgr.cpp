@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/singleton.h"
 #include "engine/log.h"
 #include "engine/loop.h"
 
@@ -57,3 +58,5 @@ void EventMgr::DisEvent(EventName id, const Payload& param) {
   }
   --raising;
 }
+
+void Raise(EventName id, const Payload& param) { Hub().m_EventMgr->DisEvent(id, param); }

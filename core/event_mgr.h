@@ -83,3 +83,6 @@ class EventMgr : public Object {
   std::map<EventName, std::vector<EventCallBack>> m_DicEvent;  // no list is empty
   int raising = 0;
 };
+
+/// Raises an event on the bus of the running game.
+void Raise(EventName id, const Payload& param = {});

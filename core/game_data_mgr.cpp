@@ -7,41 +7,35 @@
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
 #include "engine/records.h"
-#include "engine/time.h"
 #include "meta/task_data_mgr.h"
 
 namespace {
 using namespace std::chrono;
-using LocalTime = GameDataMgr::LocalTime;
+using DateTime = TimeUtil::DateTime;
 
-// As they are stored.
+// Dates as they are stored.
 struct TimeData {
   int Year = 0, Mouth = 0, Day = 0;
   RECORD(Year, Mouth, Day)
 };
-struct OffLineTime {
+struct BoxTimeData {
   int Year = 0, Mouth = 0, Day = 0, Hour = 0, Minute = 0, Second = 0;
   RECORD(Year, Mouth, Day, Hour, Minute, Second)
-};
 
-LocalTime ToLocalTime(const std::tm& t) {
-  const auto day = year(t.tm_year + 1900) / (t.tm_mon + 1) / t.tm_mday;
-  return local_days(day) + hours(t.tm_hour) + minutes(t.tm_min) + seconds(t.tm_sec);
-}
-LocalTime Now() { return ToLocalTime(Clock::Local()); }
+  void SetNow() {
+    const std::tm now = Clock::Local();
+    *this = {now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec};
+  }
+  DateTime GetDateTime() const {
+    return local_days(year(Year) / Mouth / Day) + hours(Hour) + minutes(Minute) + seconds(Second);
+  }
+};
 
 std::string Today() {
   const std::tm now = Clock::Local();
   return ToJson(TimeData{now.tm_year + 1900, now.tm_mon + 1, now.tm_mday});
 }
-std::string ThisMoment() {
-  const std::tm now = Clock::Local();
-  return ToJson(
-      OffLineTime{now.tm_year + 1900, now.tm_mon + 1, now.tm_mday, now.tm_hour, now.tm_min, now.tm_sec});
-}
 }  // namespace
-
-void Raise::operator()(double, double) const { Singleton::Instance().m_EventMgr->DisEvent(event); }
 
 // -- Currencies
 
@@ -51,28 +45,28 @@ int GameDataMgr::KeysAtStart() {
 }
 
 void GameDataMgr::OnCoin(float before, float now) {
-  if (now > before) Singleton::Instance().m_TaskDataMgr->m_GetCoinNum += ToInt(now - before);
+  if (now > before) Hub().m_TaskDataMgr->m_GetCoinNum += ToInt(now - before);
   TellUnlessFlying(EventName::UpdateCoin);
 }
 
 void GameDataMgr::OnSkeleton(int before, int now) {
-  if (now > before) Singleton::Instance().m_TaskDataMgr->m_GetSkeletonNum += now - before;
+  if (now > before) Hub().m_TaskDataMgr->m_GetSkeletonNum += now - before;
 }
 
 void GameDataMgr::TellUnlessFlying(EventName event) {
-  if (!m_IsKeyFly) Singleton::Instance().m_EventMgr->DisEvent(event);
+  if (!m_IsKeyFly) Raise(event);
   m_IsKeyFly = false;
 }
 
 void GameDataMgr::OnSound(bool isOn) {
   m_MusicOpen = isOn;
-  Singleton::Instance().m_EventMgr->DisEvent(EventName::MusicUpdate);
+  Raise(EventName::MusicUpdate);
 }
 
 // -- Skins and death animations
 
 void GameDataMgr::UnlockSkin(int id) {
-  if (!SkinIsUnlocked(id)) Singleton::Instance().m_TaskDataMgr->m_GetSkinNum += 1;
+  if (!SkinIsUnlocked(id)) Hub().m_TaskDataMgr->m_GetSkinNum += 1;
   skinUnlocked.Set(id);
   const auto skin = TableMgr::Instance().GetSkin(id);
   VornelEvent::Instance().GetItem("皮肤", skin ? skin->des : "", std::to_string(id));
@@ -121,10 +115,12 @@ void GameDataMgr::SetTriggerDay() {
   Store::SetText("SignInRewardTriggerTime", text.str());
 }
 
-LocalTime GameDataMgr::GetTriggerDay() const {
+DateTime GameDataMgr::GetTriggerDay() const {
   std::istringstream text(Store::GetText("SignInRewardTriggerTime"));
   std::tm day{};
-  return text >> std::get_time(&day, "%Y-%m-%d %H:%M:%S") ? ToLocalTime(day) : LocalTime();
+  if (!(text >> std::get_time(&day, "%Y-%m-%d %H:%M:%S"))) return {};
+  return BoxTimeData{day.tm_year + 1900, day.tm_mon + 1, day.tm_mday, day.tm_hour, day.tm_min, day.tm_sec}
+      .GetDateTime();
 }
 
 void GameDataMgr::SetDaySigned(int day) {
@@ -132,7 +128,7 @@ void GameDataMgr::SetDaySigned(int day) {
   dayPopped.Set(day);
 }
 
-int GameDataMgr::SignInDay() const { return ceil<days>(Now() - GetTriggerDay()).count(); }
+int GameDataMgr::SignInDay() const { return ceil<days>(TimeUtil::Now() - GetTriggerDay()).count(); }
 
 bool GameDataMgr::TodayNoPopSignIn() {
   const int day = SignInDay();
@@ -157,21 +153,24 @@ void GameDataMgr::SetLogin() {
 bool GameDataMgr::IsLogin() const {
   if (Store::GetInt("Login-" + Today()) == 1) return true;
   const auto last = FromJson<TimeData>(Store::GetText("LoginData"));
-  return last && local_days(year(last->Year) / last->Mouth / last->Day) >= Now();
+  return last && local_days(year(last->Year) / last->Mouth / last->Day) >= TimeUtil::Now();
 }
 
 bool GameDataMgr::IsShowOffline() {
   if (m_IsGetOffLineReward) return false;
-  if (const auto left = FromJson<OffLineTime>(Store::GetText("OffLineJson"))) {
-    const LocalTime then = local_days(year(left->Year) / left->Mouth / left->Day) + hours(left->Hour) +
-                           minutes(left->Minute) + seconds(left->Second);
-    return abs(Now() - then) > minutes(1);
-  }
-  Store::SetText("OffLineJson", ThisMoment());
+  if (const auto left = FromJson<BoxTimeData>(Store::GetText("OffLineJson")))
+    return abs(TimeUtil::Now() - left->GetDateTime()) > minutes(1);
+  SetOffLineTime();
   return false;
 }
 
 void GameDataMgr::SetOffLineCoin() {
-  Store::SetText("OffLineJson", ThisMoment());
+  SetOffLineTime();
   m_IsGetOffLineReward = true;
+}
+
+void GameDataMgr::SetOffLineTime() {
+  BoxTimeData now;
+  now.SetNow();
+  Store::SetText("OffLineJson", ToJson(now));
 }

@@ -1,24 +1,20 @@
 #pragma once
 
-#include <chrono>
-
-#include "core/event_name.h"
+#include "core/event_mgr.h"
 #include "core/stored.h"
+#include "core/time_util.h"
 #include "engine/object.h"
 
 /// What a stored value does on each store to raise an event.
-struct Raise {
+struct Raises {
   EventName event;
-  void operator()(double before, double now) const;
+  void operator()(double, double) const { Raise(event); }
 };
 
 /// What the player has and has done, all of it stored the moment it changes. Coins, bones and skins feed the
 /// task counters, and screens hear of changes through the bus.
 class GameDataMgr : public Object {
  public:
-  /// A date and time of the day as the player's clock shows it.
-  using LocalTime = std::chrono::local_seconds;
-
   // -- What the player has
   Stored<float> m_Coin{"Coin", 0, [this](float before, float now) { OnCoin(before, now); }};
   /// Hint points.
@@ -30,7 +26,7 @@ class GameDataMgr : public Object {
 
   // -- Where the player is
   Stored<int> m_ActionLevel{"ActionLevel", 1};  // the selected position; set both together
-  Stored<int> m_CurActionLevel{"curActionLevel", 1, Raise{EventName::UpdateLevel}};
+  Stored<int> m_CurActionLevel{"curActionLevel", 1, Raises{EventName::UpdateLevel}};
   Stored<int> m_FailedTimes{"FailedTimes", 0};
   Stored<int> m_GameTimes{"GameTimes", 0};
   void SetActionSucess(int position) { won.Set(position); }
@@ -40,14 +36,14 @@ class GameDataMgr : public Object {
   bool IsActionComplate(int position) const { return completed[position]; }
 
   // -- Switches
-  Stored<bool, Reading::Fresh> m_MusicOpen{"Music", true, Raise{EventName::MusicUpdate}};
+  Stored<bool, Reading::Fresh> m_MusicOpen{"Music", true, Raises{EventName::MusicUpdate}};
   /// Switches the music, too.
   Stored<bool, Reading::Fresh> m_SoundOpen{"Sound", true, [this](bool, bool isOn) { OnSound(isOn); }};
   Stored<bool, Reading::Fresh> m_Vibration{"MobelShake", true};
   Stored<bool, Reading::Fresh> m_IsGdpr{"IsGdpr", false};
 
   // -- Skins and death animations
-  Stored<int, Reading::Fresh> m_CurSkinID{"CurSkinID", 1, Raise{EventName::UpdateDeathIcon}};
+  Stored<int, Reading::Fresh> m_CurSkinID{"CurSkinID", 1, Raises{EventName::UpdateDeathIcon}};
   Stored<float, Reading::Fresh> m_SkinProgress{"skinProgress", 0};
   void UnlockSkin(int id);
   bool SkinIsUnlocked(int id) const;
@@ -76,7 +72,7 @@ class GameDataMgr : public Object {
 
   // -- The sign-in calendar. Its first day is the trigger day.
   void SetTriggerDay();
-  LocalTime GetTriggerDay() const;
+  TimeUtil::DateTime GetTriggerDay() const;
   bool CheckDaySigned(int day) const { return daySigned[day]; }
   void SetDaySigned(int day);
   int GetSignInLoginCount() const { return loginCount; }
@@ -108,6 +104,7 @@ class GameDataMgr : public Object {
   static void OnSkeleton(int before, int now);
   void OnCoin(float before, float now);
   void OnSound(bool isOn);
+  void SetOffLineTime();
   void TellUnlessFlying(EventName event);
   /// The day of the calendar, 1 on the trigger day.
   int SignInDay() const;

@@ -102,7 +102,7 @@ void GSdk::Shake(int64_t time, int power) {
 namespace {
 void PassOn(EventName event, const char* callback, const std::string& text) {
   Log(callback, "---", text);
-  Singleton::Instance().m_EventMgr->DisEvent(event, text);
+  Raise(event, text);
 }
 }  // namespace
 
@@ -128,7 +128,7 @@ void GSdk::onAdAvailable(const std::string& text) {
 }
 
 void GSdk::onVolumeChanged(const std::string& state) {
-  Singleton::Instance().m_EventMgr->DisEvent(state == "Up" ? EventName::VolumeAdd : EventName::VolumeReduce);
+  Raise(state == "Up" ? EventName::VolumeAdd : EventName::VolumeReduce);
 }
 
 void GSdk::onExitGame() { Platform::Quit(); }

@@ -16,8 +16,7 @@ class TimeUtil;
 class UIManager;
 
 /// The hub of the running game: every manager is reached through it, made when first used, and lives as long
-/// as the hub: `Singleton::Instance().m_EventMgr->DisEvent(EventName::Restart)`. To use a manager include its
-/// header, too.
+/// as the hub: `Hub().m_MusicMgr->PlayerBoy()`. To use a manager include its header, too.
 class Singleton : public Component {
  public:
   /// The one hub, made on first use where no scene holds one.
@@ -72,3 +71,5 @@ class Singleton : public Component {
   Child<MusicMgr> m_MusicMgr{"MusicMgr"};
   Child<TimeUtil> m_TimeUtil{"TimeUti"};
 };
+
+inline Singleton& Hub() { return Singleton::Instance(); }

@@ -1,9 +1,7 @@
 #include "meta/task_data_mgr.h"
 
-#include "core/singleton.h"
+#include "core/event_mgr.h"
 
-Stored<int>::OnStore TaskDataMgr::Raise(TaskType type) {
-  return [type](int, int now) {
-    Singleton::Instance().m_EventMgr->DisEvent(EventName::UpdateTask, TaskData{type, now});
-  };
+Stored<int>::OnStore TaskDataMgr::Tell(TaskType type) {
+  return [type](int, int now) { Raise(EventName::UpdateTask, TaskData{type, now}); };
 }

@@ -17,17 +17,17 @@ struct TaskData {
 /// The counters of the tasks, for the player's whole life. Each store raises EventName::UpdateTask.
 class TaskDataMgr : public Object {
  public:
-  Stored<int> m_KillNum{"KillNum", 0, Raise(TaskType::Kill)};
-  Stored<int> m_GetCoinNum{"GetCoinNum", 0, Raise(TaskType::GetCoin)};
-  Stored<int> m_GetSkeletonNum{"GetSkeletonNum", 0, Raise(TaskType::GetSkeleton)};
-  Stored<int> m_GetSkinNum{"GetSkinNum", 1, Raise(TaskType::GetSkin)};
-  Stored<int> m_UnLockHellNum{"UnLockHellNum", 0, Raise(TaskType::UnLockHell)};
+  Stored<int> m_KillNum{"KillNum", 0, Tell(TaskType::Kill)};
+  Stored<int> m_GetCoinNum{"GetCoinNum", 0, Tell(TaskType::GetCoin)};
+  Stored<int> m_GetSkeletonNum{"GetSkeletonNum", 0, Tell(TaskType::GetSkeleton)};
+  Stored<int> m_GetSkinNum{"GetSkinNum", 1, Tell(TaskType::GetSkin)};
+  Stored<int> m_UnLockHellNum{"UnLockHellNum", 0, Tell(TaskType::UnLockHell)};
   // Set to 1 for a feat in one level.
-  Stored<int> m_OctopusCatcherNum{"OctopusCatcherNum", 0, Raise(TaskType::OctopusCatcher)};
-  Stored<int> m_LiAng{"LiAng", 0, Raise(TaskType::LiAng)};
-  Stored<int> m_GiftNum{"GiftNum", 0, Raise(TaskType::Gift)};
-  Stored<int> m_AirBallNum{"AirBallNum", 0, Raise(TaskType::AirBall)};
-  Stored<int> m_ChallengeAction{"ChallengeAction", 0, Raise(TaskType::ChallengeAction)};
+  Stored<int> m_OctopusCatcherNum{"OctopusCatcherNum", 0, Tell(TaskType::OctopusCatcher)};
+  Stored<int> m_LiAng{"LiAng", 0, Tell(TaskType::LiAng)};
+  Stored<int> m_GiftNum{"GiftNum", 0, Tell(TaskType::Gift)};
+  Stored<int> m_AirBallNum{"AirBallNum", 0, Tell(TaskType::AirBall)};
+  Stored<int> m_ChallengeAction{"ChallengeAction", 0, Tell(TaskType::ChallengeAction)};
 
   /// The reward was claimed.
   void SetTaskFinish(int taskId) { finished.Set(taskId); }
@@ -37,7 +37,7 @@ class TaskDataMgr : public Object {
   bool IsTaskMarquee(int taskId) const { return announced[taskId]; }
 
  private:
-  static Stored<int>::OnStore Raise(TaskType type);
+  static Stored<int>::OnStore Tell(TaskType type);
 
   StoredFlags finished{"TaskFinish"}, announced{"TaskMarquee"};
 };
