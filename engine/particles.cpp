@@ -2,6 +2,10 @@
 
 COMPONENT(Particles, "particles", "pictures");
 
+namespace {
+constexpr Vec2 plain{14, 14};
+}  // namespace
+
 void FromScene(const SceneItem& item, Particles::Range& out) {
   if (item.IsNumber()) {
     out = {item, item};
@@ -21,13 +25,16 @@ void Particles::Disabled() {
 }
 
 void Particles::Play() {
+  if (!isPlaying) Begin();
+}
+
+void Particles::Begin() {
   isPlaying = true;
   time = due = 0;
   for (int i = 0; i < burst; ++i) Throw();
 }
 
 void Particles::Throw() {
-  if (pictures.empty()) return;
   const Matrix& world = node.WorldMatrix();
   const Vec2 from{Random::Range(-area.x, area.x) / 2, Random::Range(-area.y, area.y) / 2};
   const float way = direction.Draw() * degreesToRadians;
@@ -42,7 +49,7 @@ void Particles::Animate() {
     const float left = std::max(0.0f, std::min(passed, seconds - time));
     time += passed;
     for (due += left * rate; due >= 1; --due) Throw();
-    if (time >= seconds) isLooped ? Play() : Stop();
+    if (time >= seconds) isLooped ? Begin() : Stop();
   }
   const Vec2 gain = node.WorldMatrix().Direction(pull) * passed;
   for (Particle& particle : flying) {
@@ -58,12 +65,17 @@ void Particles::Draw(Painter& painter) {
   const Matrix& world = node.WorldMatrix();
   const Vec2 unit{std::hypot(world.a, world.b), std::hypot(world.c, world.d)};
   for (const Particle& particle : flying) {
-    const Sprite* sprite = pictures[particle.picture].get();
-    if (!sprite) continue;
     const float age = particle.age / particle.life;
     const float scale = particle.size * (growth.IsEmpty() ? 1 : growth(age));
-    const Vec2 size = sprite->Size();
-    painter.Picture(*sprite, Matrix::Of(particle.at, particle.turn, unit * scale),
-                    {-size.x / 2, -size.y / 2, size.x, size.y}, particle.color * Color{1, 1, 1, alpha(age)});
+    const Matrix place = Matrix::Of(particle.at, particle.turn, unit * scale);
+    const Color shown = particle.color * Color{1, 1, 1, alpha(age)};
+    const Sprite* sprite = pictures.empty() ? nullptr : pictures[particle.picture].get();
+    const Vec2 size = sprite ? sprite->Size() : plain;
+    const Rect over{-size.x / 2, -size.y / 2, size.x, size.y};
+    if (sprite) {
+      painter.Picture(*sprite, place, over, shown);
+    } else {
+      painter.Plain(place, over, shown);
+    }
   }
 }

@@ -16,7 +16,7 @@ class Particles : public Graphic {
     float Draw() const { return Random::Range(least, most); }
   };
 
-  /// From the beginning; what flies already goes on. (`color` is what new ones start with.)
+  /// From the beginning; while it plays already this changes nothing. (`color` is what new ones start with.)
   void Play();
   /// Throws no more; what flies goes on.
   void Stop() { isPlaying = false; }
@@ -38,9 +38,11 @@ class Particles : public Graphic {
     Color color;
     int picture;
   };
+  void Begin();
   void Throw();
 
-  std::vector<SpriteRef> pictures = Scene("pictures");
+  /// One of these each; plain squares without.
+  std::vector<SpriteRef> pictures = Scene("pictures", std::vector<SpriteRef>());
   float seconds = Scene("seconds", 1.0f);
   float rate = Scene("rate", 10.0f);  // a second
   int burst = Scene("burst", 0);      // at once, at each beginning
