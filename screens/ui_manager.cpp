@@ -2,6 +2,7 @@
 
 #include "core/singleton.h"
 #include "engine/loop.h"
+#include "engine/rig.h"
 #include "engine/scene.h"
 #include "engine/sprite.h"
 #include "screens/ui_effect.h"
@@ -45,6 +46,7 @@ void UIManager::CloseView(ViewName viewName) {
   } else {
     view->Exit();
   }
+  Rig::DropUnused();
   DropUnusedSprites();
   DropUnusedJson();
 }
