@@ -43,20 +43,23 @@ void Body::Disabled() {
 
 // -- Pushes
 
+/// From the first callback of its object on, when the physics does not know it yet.
+bool Body::CanBePushed() const { return IsEnabled() && node.IsShown(); }
+
 void Body::AddForce(Vec2 newtons) {
-  if (IsRunning()) force += newtons;
+  if (CanBePushed()) force += newtons;
 }
 
 void Body::AddForceAt(Vec2 newtons, Vec2 world) {
-  if (IsRunning()) pushes.push_back({newtons, Physics::ToMetres(world)});
+  if (CanBePushed()) pushes.push_back({newtons, Physics::ToMetres(world)});
 }
 
 void Body::AddTorque(float newtonMetres) {
-  if (IsRunning()) torque += newtonMetres;
+  if (CanBePushed()) torque += newtonMetres;
 }
 
 void Body::AddImpulse(Vec2 newtonSeconds) {
-  if (IsRunning() && type == Dynamic) velocity += newtonSeconds / mass;
+  if (CanBePushed() && type == Dynamic) velocity += newtonSeconds / mass;
 }
 
 void Body::Hold() {
@@ -78,8 +81,7 @@ void Body::PutIn() {
     weighed = 0;
   }
   if (node.Moves() != seenMoves) {
-    const PhysicsWorld::Pose pose = PhysicsWorld::Its().PoseOf(node);
-    physical->SetTransform(pose.at, pose.angle);
+    PhysicsWorld::Its().PoseOf(node).Give(*physical);
     seenMoves = node.Moves();
   }
 }

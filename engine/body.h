@@ -51,6 +51,7 @@ class Body : public Component {
   struct PushAt {
     Vec2 force, point;  // in metres
   };
+  bool CanBePushed() const;
   void PutIn();
   void Weigh();
   void Push();

@@ -156,10 +156,7 @@ void Collider::PutIn() {
   if (!holder || nearest != body) Attach(nearest);
 
   const PhysicsWorld& world = PhysicsWorld::Its();
-  if (!body) {
-    const PhysicsWorld::Pose pose = world.PoseOf(node);
-    holder->SetTransform(pose.at, pose.angle);
-  }
+  if (!body) world.PoseOf(node).Give(*holder);
   const PhysicsWorld::Pose pose{holder->GetPosition(), holder->GetAngle()};
   Shape(pose.ToWorld().Inverse() * world.ToMetres() * node.WorldMatrix());
   if (wasTrigger == isTrigger && seenLayer == node.GetLayer()) return;
@@ -173,10 +170,11 @@ void Collider::PutIn() {
 }
 
 namespace {
-bool IsNear(const Matrix& a, const Matrix& b) {
-  constexpr float least = 1e-4f;  // of a metre, for a point a canvas unit away
-  return std::abs(a.a - b.a) < least && std::abs(a.b - b.b) < least && std::abs(a.c - b.c) < least &&
-         std::abs(a.d - b.d) < least && std::abs(a.tx - b.tx) < 1e-3f && std::abs(a.ty - b.ty) < 1e-3f;
+/// Whether an outline that reaches so far from its object's place looks the same in both.
+bool IsNear(const Matrix& a, const Matrix& b, float reach) {
+  constexpr float visible = 0.02f;  // half a canvas unit
+  const float stretch = std::max(std::hypot(a.a - b.a, a.b - b.b), std::hypot(a.c - b.c, a.d - b.d));
+  return stretch * reach + std::hypot(a.tx - b.tx, a.ty - b.ty) < visible;
 }
 
 /// Box2D takes no outline that is thinner than its own tolerance, such as that of an object scaled to 0.
@@ -198,7 +196,7 @@ bool SetOutline(b2PolygonShape& shape, const std::vector<Vec2>& piece, const Mat
 }  // namespace
 
 void Collider::Shape(const Matrix& toHolder) {
-  if (!fixtures.empty() && IsNear(toHolder, shapedFor)) return;
+  if (!fixtures.empty() && IsNear(toHolder, shapedFor, reach)) return;
   shapedFor = toHolder;
   size_t count = 0;
   // A change of size keeps the fixtures, and with them what they touch.
@@ -217,7 +215,9 @@ void Collider::Shape(const Matrix& toHolder) {
     }
     ++count;
   };
+  reach = 0;
   if (const float radius = Radius(); radius > 0) {
+    reach = center.Length() + radius;
     b2CircleShape circle;
     const Vec2 middle = toHolder * center;
     circle.m_p = {middle.x, middle.y};
@@ -226,6 +226,7 @@ void Collider::Shape(const Matrix& toHolder) {
     if (circle.m_radius > thinnest) add(circle);
   }
   for (const Piece& piece : Pieces()) {
+    for (const Vec2& corner : piece) reach = std::max(reach, corner.Length());
     b2PolygonShape polygon;
     if (SetOutline(polygon, piece, toHolder)) add(polygon);
   }

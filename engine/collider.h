@@ -44,6 +44,7 @@ class Collider : public Component {
   b2Body* holder = nullptr;  // the body's, or one of its own
   std::vector<b2Fixture*> fixtures;
   Matrix shapedFor;
+  float reach = 0;  // of the outline, from its object's place
   unsigned seenMoves = 0;
   int seenLayer = 0;
   bool wasTrigger = false, isSettled = false;

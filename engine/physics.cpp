@@ -65,6 +65,13 @@ Matrix PhysicsWorld::Pose::ToWorld() const {
   return {turn.c, turn.s, -turn.s, turn.c, at.x, at.y};
 }
 
+void PhysicsWorld::Pose::Give(b2Body& to) const {
+  constexpr float least = 1e-4f;
+  const float turned = std::remainder(angle - to.GetAngle(), 2 * pi);
+  if (b2DistanceSquared(at, to.GetPosition()) > least * least || std::abs(turned) > least)
+    to.SetTransform(at, angle);
+}
+
 PhysicsWorld::Pose PhysicsWorld::PoseOf(const Node& node) const {
   return {ToBox2d(toMetres * Vec2(node.Position())), node.Rotation() * degreesToRadians};
 }

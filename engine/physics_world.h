@@ -26,6 +26,9 @@ class PhysicsWorld final : b2ContactListener, b2ContactFilter, b2DestructionList
     b2Vec2 at;
     float angle;
     Matrix ToWorld() const;
+    /// Puts a body here, unless it is here already but for rounding: that costs, and objects that only change
+    /// their size ask for it in every step.
+    void Give(b2Body& to) const;
   };
   Pose PoseOf(const Node& node) const;
   void Place(Node& node, const b2Vec2& at, float angle, bool isTurned) const;

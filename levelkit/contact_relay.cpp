@@ -1,0 +1,15 @@
+#include "levelkit/contact_relay.h"
+
+#include "engine/loop.h"
+
+COMPONENT(OnTriggerEvent2d);
+COMPONENT(OnCollionEvent2d);
+COMPONENT(OnTriggerEnterEventChild);
+
+void ContactRelay::Tell(Collider& other) {
+  if (compareTag.empty() || other.node.tag != compareTag) return;
+  const Ref<Collider> touching = other;
+  const auto told = action;  // they may set others, or take this relay away
+  for (const auto& call : told)
+    if (touching) Loop::Guard(*this, "action", [&] { call(other, node); });
+}
