@@ -17,7 +17,7 @@ unsigned edition = 0;
 
 /// Keeps its pictures under a skyline: each goes where its top ends lowest.
 struct AtlasPage {
-  AtlasPage(int width, int height) : width(width), height(height), texture(width, height, Texture::Still) {}
+  AtlasPage(int width, int height) : width(width), height(height), texture(width, height, Texture::Written) {}
 
   /// The upper left corner of a free place; a negative one when the page is full.
   SDL_Point Place(int w, int h) {
@@ -55,8 +55,7 @@ std::shared_ptr<AtlasPage> NewPage() {
   if (SDL_Texture* texture = page->texture.Get()) {
     uint32_t white[whiteSize * whiteSize];
     std::ranges::fill(white, ~0u);
-    const SDL_Rect area{0, 0, whiteSize, whiteSize};
-    SDL_UpdateTexture(texture, &area, white, whiteSize * 4);
+    page->texture.Write({0, 0, whiteSize, whiteSize}, white, whiteSize * 4);
     SDL_SetTextureUserData(texture, const_cast<Vec2*>(&whiteSpot));
   }
   page->Place(whiteSize, whiteSize);
@@ -75,8 +74,7 @@ void WriteWithBorder(Texture& texture, int x, int y, const SDL_Surface& picture)
     std::copy_n(from, w, to + 1);
     to[0] = from[0], to[w + 1] = from[w - 1];
   }
-  const SDL_Rect area{x, y, w + 2, h + 2};
-  if (SDL_Texture* mine = texture.Get()) SDL_UpdateTexture(mine, &area, pixels.data(), (w + 2) * 4);
+  texture.Write({x, y, w + 2, h + 2}, pixels.data(), (w + 2) * 4);
 }
 }  // namespace
 
@@ -84,7 +82,7 @@ AtlasPlace::AtlasPlace(const SDL_Surface& picture) {
   if (picture.w < 1 || picture.h < 1) return;
   if (std::max(picture.w, picture.h) > largest) {
     page = std::make_shared<AtlasPage>(picture.w, picture.h);
-    page->texture.Write(0, 0, picture);
+    page->texture.Write({0, 0, picture.w, picture.h}, picture.pixels, picture.pitch);
     area = {0, 0, 1, 1};
     return;
   }

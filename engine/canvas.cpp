@@ -46,12 +46,18 @@ Vec2 Canvas::ScreenToLocal(Vec2 screen, const Node& object) { return object.ToLo
 
 void Canvas::Collect(const Node& from, Surroundings how) {
   const size_t first = shown.size();
+  const Visual* retouch = nullptr;
   for (const Node::Part& part : from.parts) {
     if (!part.type->isVisual || !part.component->IsRunning()) continue;
-    static_cast<const Visual&>(*part.component).Surround(how);
-    if (auto* graphic = dynamic_cast<Graphic*>(part.component.get())) shown.push_back({graphic, how});
+    auto& visual = static_cast<Visual&>(*part.component);
+    visual.Surround(how);
+    if (auto* graphic = dynamic_cast<Graphic*>(&visual)) {
+      shown.push_back({graphic, how, nullptr});
+    } else {
+      retouch = &visual;
+    }
   }
-  for (size_t i = first; i < shown.size(); ++i) shown[i].how = how;
+  for (size_t i = first; i < shown.size(); ++i) shown[i].how = how, shown[i].retouch = retouch;
   for (const auto& child : from.children)
     if (child->isShown) Collect(*child, how);
 }
@@ -65,18 +71,28 @@ const std::vector<Shown>& Canvas::InOrder() {
 }
 
 int Canvas::Draw() {
+  InOrder();
+  const int targetCalls = Camera::DrawTargets();
+  const Ref<Camera> camera = Camera::Main();
+  const Rect view = camera ? camera->viewport : Rect{0, 0, 1, 1};
+  const float unit = windowArea.height / worldHeight;
+  const Matrix toPixels{
+      unit, 0, 0, -unit, (0.5f + view.x) * windowArea.width, (0.5f - view.y) * windowArea.height};
+  return targetCalls + DrawLayers(~Camera::TakenLayers(), toPixels);
+}
+
+int Canvas::DrawLayers(unsigned layers, const Matrix& toPixels) {
   static Painter painter;
-  for (const auto& [graphic, how] : InOrder()) {
-    if (how.alpha <= 0) continue;
+  for (const auto& [graphic, how, retouch] : shown) {
+    if (how.alpha <= 0 || !(Layer::Mask(graphic->node.GetLayer()) & layers)) continue;
     if (how.clip) painter.Clip(*how.clip);
-    painter.Fade(how.alpha);
+    const size_t before = painter.CornerCount();
     graphic->Draw(painter);
-    painter.Unfade();
+    const std::span<Painter::Corner> drawn = painter.CornersSince(before);
+    if (retouch) retouch->Retouch(drawn);
+    if (how.alpha < 1)
+      for (Painter::Corner& corner : drawn) corner.color.a *= how.alpha;
     if (how.clip) painter.Unclip();
   }
-  const float unit = windowArea.height / worldHeight;
-  const Ref<Camera> camera = Camera::Main();
-  const Vec2 shift = camera ? Vec2{camera->viewport.x, -camera->viewport.y} : Vec2{};
-  return painter.Finish(
-      {unit, 0, 0, -unit, windowArea.width * (0.5f + shift.x), windowArea.height * (0.5f + shift.y)});
+  return painter.Finish(toPixels);
 }

@@ -30,8 +30,10 @@ class Canvas : public Component {
 
   /// Everything that shows, from back to front. The list holds until the next call.
   static const std::vector<Shown>& InOrder();
-  /// Draws everything into the window and returns the number of draw calls.
+  /// Draws everything and returns the number of draw calls.
   static int Draw();
+  /// Draws what lies on some layers, through a view that turns world units into pixels.
+  static int DrawLayers(unsigned layers, const Matrix& toPixels);
 
  private:
   static void Collect(const Node& from, Surroundings how);

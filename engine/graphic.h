@@ -41,4 +41,5 @@ class Graphic : public Visual {
 struct Shown {
   Graphic* graphic;
   Surroundings how;
+  const Visual* retouch;  // what changes its colours; null for none
 };

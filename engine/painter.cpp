@@ -20,9 +20,7 @@ void Painter::Triangles(SDL_Texture* texture, std::span<const Corner> added, std
   if (!texture && !batches.empty() && (white = Atlas::WhiteSpot(batches.back().texture)))
     texture = batches.back().texture;
   const int first = static_cast<int>(corners.size() - BatchFor(texture).firstCorner);
-  const float fade = fades.empty() ? 1 : fades.back();
   for (Corner corner : added) {
-    corner.color.a *= fade;
     if (white) corner.onPage = *white;
     corners.push_back(corner);
   }
@@ -82,8 +80,6 @@ void Painter::Clip(const Rect& world) {
   clips.push_back(clip);
 }
 void Painter::Unclip() { clips.pop_back(); }
-void Painter::Fade(float alpha) { fades.push_back(fades.empty() ? alpha : fades.back() * alpha); }
-void Painter::Unfade() { fades.pop_back(); }
 
 // -- Sending
 
@@ -107,26 +103,41 @@ void SetClip(SDL_Renderer* renderer, const std::optional<Rect>& clip, const Matr
                       static_cast<int>(std::lround(low.y)) - top};
   SDL_RenderSetClipRect(renderer, &area);
 }
+
+/// Whether the colours of a texture are as much darker as they are transparent.
+bool HasAlphaInside(SDL_Texture* texture) {
+  SDL_BlendMode mode = SDL_BLENDMODE_BLEND;
+  if (texture) SDL_GetTextureBlendMode(texture, &mode);
+  return mode != SDL_BLENDMODE_BLEND;
+}
+
+const std::vector<SDL_Vertex>& ToVertices(std::span<const Painter::Corner> corners, const Matrix& toPixels,
+                                          bool hasAlphaInside) {
+  static std::vector<SDL_Vertex> vertices;
+  vertices.clear();
+  for (const Painter::Corner& corner : corners) {
+    Vec2 at = toPixels * corner.at;
+    // Without a graphics card, neighbours that meet between two pixels would leave a gap.
+    if (Window::IsSoftware()) at = {std::round(at.x), std::round(at.y)};
+    const auto [r, g, b, a] = corner.color;
+    const Color color = hasAlphaInside ? Color{r * a, g * a, b * a, a} : corner.color;
+    vertices.push_back({{at.x, at.y}, Bytes(color), {corner.onPage.x, corner.onPage.y}});
+  }
+  return vertices;
+}
 }  // namespace
 
 int Painter::Finish(const Matrix& toPixels) {
   const int calls = static_cast<int>(batches.size());
   if (SDL_Renderer* renderer = Window::Renderer()) {
-    static std::vector<SDL_Vertex> vertices;
-    vertices.clear();
-    for (const Corner& corner : corners) {
-      Vec2 at = toPixels * corner.at;
-      // Nor does it join neighbours that meet between two pixels.
-      if (Window::IsSoftware()) at = {std::round(at.x), std::round(at.y)};
-      vertices.push_back({{at.x, at.y}, Bytes(corner.color), {corner.onPage.x, corner.onPage.y}});
-    }
     batches.push_back({nullptr, {}, corners.size(), indices.size()});  // the end of the last one
     for (int i = 0; i < calls; ++i) {
       const Batch &batch = batches[i], &next = batches[i + 1];
       if (i == 0 || batch.clip != batches[i - 1].clip) SetClip(renderer, batch.clip, toPixels);
-      SDL_RenderGeometry(renderer, batch.texture, &vertices[batch.firstCorner],
-                         static_cast<int>(next.firstCorner - batch.firstCorner), &indices[batch.firstIndex],
-                         static_cast<int>(next.firstIndex - batch.firstIndex));
+      const auto own = std::span(corners).subspan(batch.firstCorner, next.firstCorner - batch.firstCorner);
+      const std::vector<SDL_Vertex>& vertices = ToVertices(own, toPixels, HasAlphaInside(batch.texture));
+      SDL_RenderGeometry(renderer, batch.texture, vertices.data(), static_cast<int>(vertices.size()),
+                         &indices[batch.firstIndex], static_cast<int>(next.firstIndex - batch.firstIndex));
     }
     SDL_RenderSetClipRect(renderer, nullptr);
   }

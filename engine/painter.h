@@ -23,13 +23,12 @@ class Painter {
   /// The part `area` of it (fractions from its lower left corner).
   void Picture(const Sprite& sprite, const Matrix& toWorld, const Rect& over, Color color, const Rect& area);
   void Plain(const Matrix& toWorld, const Rect& over, Color color);
+  /// A part of a texture, given as Sprite::Place gives it.
+  void Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage, Color color);
 
   /// From here on nothing outside the rectangle shows; ends with the matching Unclip.
   void Clip(const Rect& world);
   void Unclip();
-  /// Multiplies the alpha of everything until the matching Unfade.
-  void Fade(float alpha);
-  void Unfade();
 
   /// What has been drawn since a count of corners; their colours may still be changed.
   size_t CornerCount() const { return corners.size(); }
@@ -47,11 +46,9 @@ class Painter {
     size_t firstCorner, firstIndex;
   };
   Batch& BatchFor(SDL_Texture* texture);
-  void Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage, Color color);
 
   std::vector<Corner> corners;
   std::vector<int> indices;  // counted from the first corner of their batch
   std::vector<Batch> batches;
   std::vector<Rect> clips;
-  std::vector<float> fades;
 };

@@ -161,16 +161,13 @@ class FileSprite : public Sprite {
   SpriteRef Grey() const override { return Load(path, colours, true); }
   Place OnPage() const override {
     if (!Window::Renderer()) return {};
-    Place known = place.Get();
-    if (!known.page && !isBroken) {
-      const Pixels pixels = DrawPicture(path, colours, Window::PixelsPerUnit());
-      isBroken = !pixels;
-      if (pixels && isGrey) TurnGrey(*pixels);
-      if (pixels) place = AtlasPlace(*pixels);
-      known = place.Get();
-    }
-    return known;
+    if (const Place known = place.Get(); known.page || isBroken) return known;
+    const Pixels pixels = Draw(Window::PixelsPerUnit());
+    isBroken = !pixels;
+    if (pixels) place = AtlasPlace(*pixels);
+    return place.Get();
   }
+  Pixels Draw(float pixelsPerUnit) const override;
 
  private:
   std::string path;
@@ -199,27 +196,24 @@ Recolouring ColoursOf(std::string_view path, Recolouring colours) {
   std::erase_if(colours, [&](const auto& colour) { return text.find(colour.first) == std::string::npos; });
   return colours;
 }
-}  // namespace
 
-Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixelsPerUnit) {
+Pixels FileSprite::Draw(float pixelsPerUnit) const {
   const std::filesystem::path file = FileOf(path);
   std::string text = Files::Read(file).value_or("");
-  const bool isDrawing = file.extension() == ".svg";
-  const Vec2 size = ReadHead(text).size * pixelsPerUnit;
-  if (isDrawing)
-    for (const auto& [from, to] : colours) ReplaceAll(text, from, to);
+  for (const auto& [from, to] : colours) ReplaceAll(text, from, to);
+  const Vec2 pixels = size * pixelsPerUnit;
   SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
-  Pixels drawn(isDrawing ? IMG_LoadSizedSVG_RW(in, static_cast<int>(std::ceil(size.x)),
-                                               static_cast<int>(std::ceil(size.y)))
-                         : IMG_Load_RW(in, 0));
+  Pixels drawn(file.extension() == ".svg" ? IMG_LoadSizedSVG_RW(in, static_cast<int>(std::ceil(pixels.x)),
+                                                                static_cast<int>(std::ceil(pixels.y)))
+                                          : IMG_Load_RW(in, 0));
   if (in) SDL_RWclose(in);
   if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
     drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!drawn) LogError(file.string(), ": ", SDL_GetError());
+  if (drawn && isGrey) TurnGrey(*drawn);
   return drawn;
 }
 
-namespace {
 SpriteRef Load(std::string_view path, const Recolouring& colours, bool isGrey) {
   const Recolouring inUse = ColoursOf(path, colours);
   std::string key(path);

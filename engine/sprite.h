@@ -10,6 +10,12 @@
 struct SDL_Surface;
 struct SDL_Texture;
 
+/// Pixels in memory, four bytes each: red, green, blue, alpha.
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const;
+};
+using Pixels = std::unique_ptr<SDL_Surface, FreeSurface>;
+
 /// A picture at its own size in canvas units. One from a file is drawn when first shown, as large as the
 /// window needs it, on a page that it shares with others, so that a scene takes few draw calls.
 class Sprite {
@@ -23,6 +29,8 @@ class Sprite {
     Rect area;
   };
   virtual Place OnPage() const = 0;
+  /// Its pixels, for those who change them; null where it cannot tell them.
+  virtual Pixels Draw(float /*pixelsPerUnit*/) const { return nullptr; }
 
   /// The spot by which it stands, hangs or turns, in fractions from the lower left corner.
   virtual Vec2 Point() const { return {0.5f, 0.5f}; }
@@ -44,14 +52,6 @@ using Recolouring = std::map<std::string, std::string>;
 SpriteRef LoadSprite(std::string_view path, const Recolouring& colours = {});
 /// Forgets the pictures that nothing uses any more.
 void DropUnusedSprites();
-
-/// 32-bit pixels that free themselves.
-struct FreeSurface {
-  void operator()(SDL_Surface* surface) const;
-};
-using Pixels = std::unique_ptr<SDL_Surface, FreeSurface>;
-/// Draws a picture file; null with an error line when it is broken.
-Pixels DrawPicture(std::string_view path, const Recolouring& colours, float pixelsPerUnit);
 
 /// In scenes a picture is its resource path.
 void FromScene(const SceneItem& item, SpriteRef& out);

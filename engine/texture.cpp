@@ -7,16 +7,25 @@
 #include "engine/log.h"
 #include "engine/window.h"
 
+namespace {
+const SDL_BlendMode withAlphaInside = SDL_ComposeCustomBlendMode(
+    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
 Texture::Texture(int width, int height, Kind kind) : window(Window::Generation()) {
   if (!Window::Renderer()) return;
-  constexpr SDL_TextureAccess access[] = {SDL_TEXTUREACCESS_STATIC, SDL_TEXTUREACCESS_STREAMING,
-                                          SDL_TEXTUREACCESS_TARGET};
-  texture = SDL_CreateTexture(Window::Renderer(), SDL_PIXELFORMAT_RGBA32, access[kind], width, height);
+  texture =
+      SDL_CreateTexture(Window::Renderer(), SDL_PIXELFORMAT_RGBA32,
+                        kind == Target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
   if (!texture) {
     LogError("no texture of ", width, " x ", height, ": ", SDL_GetError());
     return;
   }
   SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+  // What has been drawn into a target has its alpha in its colours already. (Refused without a graphics
+  // card.)
+  if (kind == Target) SDL_SetTextureBlendMode(texture, withAlphaInside);
   SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
 }
 
@@ -32,7 +41,6 @@ Texture::~Texture() {
 
 SDL_Texture* Texture::Get() const { return window == Window::Generation() ? texture : nullptr; }
 
-void Texture::Write(int x, int y, const SDL_Surface& pixels) {
-  const SDL_Rect area{x, y, pixels.w, pixels.h};
-  if (SDL_Texture* mine = Get()) SDL_UpdateTexture(mine, &area, pixels.pixels, pixels.pitch);
+void Texture::Write(const SDL_Rect& area, const void* pixels, int pitch) {
+  if (SDL_Texture* mine = Get()) SDL_UpdateTexture(mine, &area, pixels, pitch);
 }

@@ -2,14 +2,14 @@
 
 #include "engine/math.h"
 
-struct SDL_Surface;
+struct SDL_Rect;
 struct SDL_Texture;
 
 /// A picture in the memory of the graphics card. It reads as null without a window, and once the window in
 /// which it was made is gone; whoever draws it then makes it anew.
 class Texture {
  public:
-  enum Kind { Still, Changing, Target };  // written once, written often, drawn into
+  enum Kind { Written, Target };  // a target is drawn into
 
   Texture() = default;
   Texture(int width, int height, Kind kind);
@@ -18,8 +18,9 @@ class Texture {
   ~Texture();
 
   SDL_Texture* Get() const;
-  /// Copies 32-bit pixels (red, green, blue, alpha; top row first) to a place counted from the upper left.
-  void Write(int x, int y, const SDL_Surface& pixels);
+  /// Copies pixels of four bytes (red, green, blue, alpha; top row first) to a place counted from the upper
+  /// left. A row is `pitch` bytes long.
+  void Write(const SDL_Rect& area, const void* pixels, int pitch);
 
  private:
   SDL_Texture* texture = nullptr;

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/bridge.h"
+#include "engine/canvas.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/loop.h"
@@ -20,6 +21,7 @@ class Stage : public testing::Test {
     Loop::Reset();
     LogBook::TakeErrors();
     Random::Seed(1);
+    Canvas::SetWindow({1080, 1920});
     Platform::Pretend({.language = "en", .hasNetwork = true});
     Store::Close();
     Files::SetPlayerData(folder / "player");
@@ -33,12 +35,13 @@ class Stage : public testing::Test {
     Files::SetResourceRoot("assets");
     std::filesystem::remove_all(folder);
     DropUnusedJson();
+    DropUnusedSprites();
   }
 
   /// Puts a template or another text where the game looks for its resources.
-  void Give(const std::string& path, const std::string& text) {
+  void Give(const std::string& path, const std::string& text, std::string_view ending = ".json") {
     Files::SetResourceRoot(folder);
-    const auto file = Files::Resource(path, ".json");
+    const auto file = Files::Resource(path, ending);
     std::filesystem::create_directories(file.parent_path());
     ASSERT_TRUE(Files::Write(file, text));
   }
