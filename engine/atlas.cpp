@@ -13,11 +13,16 @@ constexpr int largest = 1024;  // pictures longer than this get a page of their 
 constexpr Vec2 whiteSpot{2.0f / pageSize, 2.0f / pageSize};
 constexpr int whiteSize = 4;
 unsigned edition = 0;
+size_t memory = 0;
 }  // namespace
 
 /// Keeps its pictures under a skyline: each goes where its top ends lowest.
 struct AtlasPage {
-  AtlasPage(int width, int height) : width(width), height(height), texture(width, height, Texture::Written) {}
+  AtlasPage(int width, int height) : width(width), height(height), texture(width, height, Texture::Written) {
+    memory += Bytes();
+  }
+  ~AtlasPage() { memory -= Bytes(); }
+  size_t Bytes() const { return static_cast<size_t>(width) * height * 4; }
 
   /// The upper left corner of a free place; a negative one when the page is full.
   SDL_Point Place(int w, int h) {
@@ -108,5 +113,6 @@ namespace Atlas {
 const Vec2* WhiteSpot(SDL_Texture* page) {
   return page ? static_cast<const Vec2*>(SDL_GetTextureUserData(page)) : nullptr;
 }
+size_t Memory() { return memory; }
 void StartAnew() { ++edition; }
 }  // namespace Atlas

@@ -26,6 +26,8 @@ namespace Atlas {
 /// A white spot on a page, so that plain shapes are drawn together with the pictures around them; none on
 /// textures that are no shared pages.
 const Vec2* WhiteSpot(SDL_Texture* page);
+/// Bytes that all pages take.
+size_t Memory();
 /// Pictures drawn from now on get new pages; those that are in use are asked for again.
 void StartAnew();
 }  // namespace Atlas

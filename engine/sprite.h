@@ -50,8 +50,10 @@ using Recolouring = std::map<std::string, std::string>;
 
 /// The picture at a resource path; null when there is none. Loading it twice gives the same one.
 SpriteRef LoadSprite(std::string_view path, const Recolouring& colours = {});
-/// Forgets the pictures that nothing uses any more.
+/// Forgets the pictures that nothing uses any more; in a window, only when they take too much room.
 void DropUnusedSprites();
+/// Draws all pictures in use anew, after a change of the window's size.
+void RedrawSprites();
 
 /// In scenes a picture is its resource path.
 void FromScene(const SceneItem& item, SpriteRef& out);

@@ -22,16 +22,21 @@ Pixels finished;  // the same in the size asked for
 bool isSoftware = false;
 unsigned generation = 0;
 float pixelsPerUnit = 1;
+std::chrono::steady_clock::time_point lastFit;
 
-/// Fits canvas and pictures to the number of pixels there are now.
 void Fit() {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer, &width, &height);
   Canvas::SetWindow({static_cast<float>(width), static_cast<float>(height)});
+  lastFit = std::chrono::steady_clock::now();
+}
+
+/// Draws the pictures in the size that the canvas has now.
+void FitPictures() {
   const float needed = Canvas::WindowArea().height / Canvas::ScreenSize().y;
   if (needed == pixelsPerUnit) return;
   pixelsPerUnit = needed;
-  Atlas::StartAnew();
+  RedrawSprites();
 }
 
 void Started() {
@@ -40,21 +45,43 @@ void Started() {
   SDL_GetRendererInfo(renderer, &info);
   isSoftware = info.flags & SDL_RENDERER_SOFTWARE;
   Fit();
+  FitPictures();
+}
+}  // namespace
+
+namespace {
+/// SDL goes on without a screen, with a driver that shows nothing. Only who asks for that one by name gets
+/// it.
+bool HasScreen() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+}
+
+void MakeWindow(const std::string& title, int samples) {
+  SDL_Rect screen{};
+  SDL_GetDisplayUsableBounds(0, &screen);
+  const int height = std::min(1920, screen.h * 9 / 10);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+  if (window) SDL_DestroyWindow(window);
+  window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
+                            height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
 }
 }  // namespace
 
 bool Open(const std::string& title) {
   Close();
-  SDL_Rect screen{};
-  const bool hasScreen =
-      SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &screen) == 0;
-  const int height = std::min(1920, screen.h * 9 / 10);
-  if (hasScreen)
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16,
-                              height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+  if (!HasScreen()) {
+    LogError("The game needs a screen for its window, and there is none.");
+    Close();
+    return false;
+  }
+  MakeWindow(title, 4);  // smooth edges, where the graphics card has them
+  if (!renderer) MakeWindow(title, 0);
   if (!renderer) {
-    LogError("The game needs a screen to show its window: ", SDL_GetError());
+    LogError("The game's window cannot be opened: ", SDL_GetError());
     Close();
     return false;
   }
@@ -76,6 +103,7 @@ void Close() {
   if (renderer) SDL_DestroyRenderer(renderer);
   if (window) SDL_DestroyWindow(window);
   renderer = nullptr, window = nullptr;
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   drawn.reset(), finished.reset();
   ++generation;
   Atlas::StartAnew();
@@ -128,6 +156,9 @@ void WaitForNextFrame() {
 }  // namespace
 
 int Show() {
+  // While the player pulls at the window's edge, the old pictures do.
+  constexpr std::chrono::milliseconds rest{300};
+  if (window && std::chrono::steady_clock::now() - lastFit > rest) FitPictures();
   if (renderer) {
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);

@@ -204,3 +204,12 @@ TEST_F(DrawingTest, LinesFollowTheirPoints) {
   EXPECT_THAT(At({{0, 200}, {200, 400}, {200, 300}}), ElementsAre(red, red, black));
   EXPECT_EQ(At(70, 200), "#2b2b33");
 }
+
+TEST(WindowTest, SaysWhatIsMissingWithoutAScreen) {
+  LogBook::TakeErrors();
+  if (Window::Open("Odd Endings")) {
+    Window::Close();
+    GTEST_SKIP() << "there is a screen";
+  }
+  EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(testing::HasSubstr("needs a screen")));
+}
