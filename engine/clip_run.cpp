@@ -1,6 +1,7 @@
 #include "engine/clip_run.h"
 
 #include "engine/clip_player.h"
+#include "engine/group.h"
 #include "engine/image.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
@@ -14,6 +15,13 @@ Ref<Node> FindTarget(Node& root, const std::string& path) {
   const size_t slash = path.find('/');
   const Ref<Node> first = root.Find(path.substr(0, slash));
   return first && slash != std::string::npos ? first->FindPath(path.substr(slash + 1)) : first;
+}
+
+/// What fades an object: with a group on it all that hangs below fades, too.
+float* AlphaOf(const Node& object) {
+  if (const Ref<Group> group = object.Get<Group>()) return &group->alpha;
+  const Ref<Graphic> graphic = object.Get<Graphic>();
+  return graphic ? &graphic->color.a : nullptr;
 }
 
 Numbers Read(const Node& object, Clip::Value value) {
@@ -32,7 +40,7 @@ Numbers Read(const Node& object, Clip::Value value) {
     case Clip::Value::Color:
       return {color.r, color.g, color.b};
     case Clip::Value::Alpha:
-      return {color.a};
+      return {AlphaOf(object) ? *AlphaOf(object) : 1};
     default:
       return {};
   }
@@ -55,7 +63,7 @@ void Write(Node& object, Clip::Value value, const Numbers& to, const ClipSet& se
       if (graphic) graphic->color = {to[0], to[1], to[2], graphic->color.a};
       return;
     case Clip::Value::Alpha:
-      if (graphic) graphic->color.a = to[0];
+      if (float* alpha = AlphaOf(object)) *alpha = to[0];
       return;
     case Clip::Value::Active:
       return object.SetActive(to[0] > 0);

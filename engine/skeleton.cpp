@@ -48,6 +48,9 @@ void Skeleton::SetRig(std::string_view path) {
   ClearTracks();
   rigPath = path;
   state->rig = path.empty() ? nullptr : Rig::Load(path);
+  if (state->rig)
+    for (const Rig::Part& part : state->rig->parts)
+      state->rig->Picture(part.picture);  // to be drawn meanwhile
   ToSetupPose();
 }
 

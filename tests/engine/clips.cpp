@@ -1,5 +1,6 @@
 #include "engine/animator.h"
 #include "engine/clip_player.h"
+#include "engine/group.h"
 #include "engine/image.h"
 #include "engine/skeleton.h"
 #include "tests/stage.h"
@@ -56,6 +57,10 @@ TEST_F(ClipTest, MovesWhatItNamesAndNothingElse) {
   EXPECT_FALSE(lid->IsActive());
   EXPECT_EQ(lid->LocalPosition(), Vec3(40, 50));
   EXPECT_EQ(lid->Get<Image>()->color.a, 0);
+  lid->Add<Group>();
+  player->Play("open");
+  Pass(1.1f);
+  EXPECT_EQ(lid->Get<Group>()->alpha, 0) << "a group fades with all that is in it";
   EXPECT_FALSE(player->IsPlaying());
   lid->SetLocalPosition({7, 7});
   Pass(0.1f);
