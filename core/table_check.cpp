@@ -1,6 +1,7 @@
 #include <set>
 
 #include "core/table_mgr.h"
+#include "engine/sprite.h"
 
 namespace {
 class Checker {
@@ -22,6 +23,11 @@ class Checker {
   template <class Td>
   void Require(const Sheet<Td>& sheet, int key) {
     if (!sheet[key]) Complain(sheet, key, "is missing");
+  }
+  template <class Td>
+  void ShowsPictures(Sheet<Td>& sheet, std::string Td::Param::*path) {
+    for (const auto& row : sheet.List())
+      if (!LoadSprite((*row).*path)) Complain(sheet, row.Key(), "there is no picture " + (*row).*path);
   }
   template <class Td>
   void Complain(const Sheet<Td>& sheet, int key, const std::string& what) {
@@ -89,6 +95,9 @@ std::vector<std::string> TableMgr::Check() {
     if (reward->Type == static_cast<int>(DropItemType::Skin)) check.Require(tdSkin, reward->itemid);
     if (reward->Type == static_cast<int>(DropItemType::Action)) check.Require(tdActions, reward->itemid);
   }
+  check.ShowsPictures(tdItem, &Td_Item::Param::pic);
+  check.ShowsPictures(tdPuzzle, &Td_Puzzle::Param::path);
+  check.ShowsPictures(tdPuzzlePart, &Td_PuzzlePart::Param::path);
   for (const int id : {10001, 10002, 10005, 10006, 10007, 10008, 10009, 10015}) check.Require(tddefault, id);
   for (int day = 1; day <= 7; ++day) check.Require(tdSignInReward, day);
   for (int position = 1; position <= static_cast<int>(GetActionSortList().size()); ++position) {
