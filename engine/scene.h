@@ -68,6 +68,8 @@ void FromScene(const SceneItem& item, Vec3& out);   // [x, y] or [x, y, z]
 void FromScene(const SceneItem& item, Rect& out);   // [x, y, width, height]
 void FromScene(const SceneItem& item, Color& out);  // "#rrggbb", "#rrggbbaa", or [r, g, b, a]
 void FromScene(const SceneItem& item, Ref<Node>& out);
+/// The colour of "#rrggbb" or "#rrggbbaa"; none for any other text.
+std::optional<Color> ColorFromHex(std::string_view text);
 
 template <class T>
 requires std::is_arithmetic_v<T>
@@ -90,8 +92,10 @@ void FromScene(const SceneItem& item, E& out) {
   out = static_cast<E>(static_cast<int>(item.Number()));
 }
 
+/// A single value stands for a list of one.
 template <class T>
 void FromScene(const SceneItem& item, std::vector<T>& out) {
+  if (!item.IsList()) return out.push_back(item);
   for (int i = 0; i < item.Count(); ++i) out.push_back(item[i]);
 }
 

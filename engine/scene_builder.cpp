@@ -1,5 +1,7 @@
 #include "engine/scene_builder.h"
 
+#include <charconv>
+
 #include "engine/files.h"
 #include "engine/layer.h"
 #include "engine/log.h"
@@ -145,13 +147,19 @@ void FromScene(const SceneItem& item, Color& out) {
     out = {item[0], item[1], item[2], item[3]};
     return;
   }
-  const std::string text = item.Text();
-  const bool isHex = text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
-  if (!text.starts_with('#') || !isHex || (text.size() != 7 && text.size() != 9))
-    return item.Error("should be \"#rrggbb\" or \"#rrggbbaa\"");
-  const uint32_t number = std::stoul(text.substr(1) + (text.size() == 7 ? "ff" : ""), nullptr, 16);
-  out = {(number >> 24) / 255.0f, (number >> 16 & 255) / 255.0f, (number >> 8 & 255) / 255.0f,
-         (number & 255) / 255.0f};
+  const std::optional<Color> color = ColorFromHex(item.Text());
+  if (!color) return item.Error("should be \"#rrggbb\" or \"#rrggbbaa\"");
+  out = *color;
+}
+
+std::optional<Color> ColorFromHex(std::string_view text) {
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+  uint32_t number = 0;
+  const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), number, 16);
+  if (error != std::errc() || end != text.data() + text.size()) return {};
+  if (text.size() == 7) number = number << 8 | 0xff;
+  const auto part = [&](int shift) { return static_cast<float>(number >> shift & 0xff) / 255; };
+  return Color{part(24), part(16), part(8), part(0)};
 }
 
 std::optional<SceneItem> SceneField::Take(const char* key, bool isRequired) {
