@@ -91,6 +91,7 @@ void Loop::Reset() {
   fresh.root = std::move(Its().root);
   Its() = std::move(fresh);
   Physics::Reset();
+  Pointer::Reset();
   Time::Reset();
 }
 
