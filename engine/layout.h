@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/node.h"
+#include "engine/scene.h"
 
 /// Puts the children of its object in order whenever one comes, goes or changes its size. Hidden and dying
 /// ones do not count. Between two such changes they can be moved freely.

@@ -2,9 +2,7 @@
 
 #include <array>
 
-#include "engine/component.h"
-#include "engine/math.h"
-#include "engine/node.h"
+#include "engine/scene.h"
 
 /// What a finger, or the mouse with its button held, does to an object. Each event goes to the front-most
 /// object under the finger that catches touches, or else to the nearest above it that handles this event.
