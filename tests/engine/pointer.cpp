@@ -12,7 +12,7 @@ namespace {
 std::vector<std::string> told;
 
 /// Tells which pointer events reach it; `events` holds a letter for each that it wants.
-class Listener : public PointerHandler {
+class Finger : public PointerHandler {
  public:
   std::string events = Scene("events", "edbguc");
   bool Handles(PointerEvent event) const override { return events.find(Letter(event)) != std::string::npos; }
@@ -25,7 +25,7 @@ class Listener : public PointerHandler {
   /// Enter, down, hold, begin of a drag, go on with it, finish it, up, click.
   static char Letter(PointerEvent event) { return "edhbgfuc"[static_cast<int>(event)]; }
 };
-COMPONENT(Listener, "listener", "events");
+COMPONENT(Finger, "finger", "events");
 
 /// Builds its screen anew when that is clicked, from inside the event.
 class Rebuilder : public Component {
@@ -126,8 +126,8 @@ TEST_F(PointerTest, FindsFrontMostFirst) {
 
 TEST_F(PointerTest, EventsBubbleToTheNearestWhoHandlesThem) {
   Give("Nested", R"({"canvas": {}, "children": [
-      {"name": "list", "size": 400, "picture": {}, "listener": "ebgf", "children": [
-        {"name": "row", "size": [400, 100], "picture": {}, "listener": "duc", "children": [
+      {"name": "list", "size": 400, "picture": {}, "finger": "ebgf", "children": [
+        {"name": "row", "size": [400, 100], "picture": {}, "finger": "duc", "children": [
           {"name": "label", "size": 50, "picture": {}}]}]}]})");
   Build("Nested", root);
   Tap({0, 0});

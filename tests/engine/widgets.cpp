@@ -10,13 +10,13 @@ using testing::ElementsAre;
 
 namespace {
 /// Remembers what widgets tell.
-class Witness : public Component {
+class Ear : public Component {
  public:
   std::vector<float> heard;
   void Switched(bool on) { heard.push_back(on); }
   void Moved(float to) { heard.push_back(to); }
 };
-COMPONENT(Witness).Offers("Switched", &Witness::Switched).Offers("Moved", &Witness::Moved);
+COMPONENT(Ear).Offers("Switched", &Ear::Switched).Offers("Moved", &Ear::Moved);
 
 class WidgetTest : public Stage {
  protected:
@@ -42,7 +42,7 @@ class WidgetTest : public Stage {
 }  // namespace
 
 TEST_F(WidgetTest, ToggleTellsEveryChange) {
-  Give("Switch", R"({"canvas": {}, "id": "top", "Witness": {}, "children": [
+  Give("Switch", R"({"canvas": {}, "id": "top", "Ear": {}, "children": [
       {"size": 100, "picture": {}, "toggle": {"on": true, "change": "top.Switched"}}]})");
   const Ref<Node> top = Build("Switch", root);
   const Ref<Toggle> toggle = top->GetBelow<Toggle>();
@@ -50,11 +50,11 @@ TEST_F(WidgetTest, ToggleTellsEveryChange) {
   Drag({{0, 0}});
   EXPECT_FALSE(toggle->IsOn());
   toggle->Set(true);
-  EXPECT_THAT(top->Get<Witness>()->heard, ElementsAre(0, 1));
+  EXPECT_THAT(top->Get<Ear>()->heard, ElementsAre(0, 1));
 }
 
 TEST_F(WidgetTest, SliderFillsFromTheLeft) {
-  Give("Bar", R"({"canvas": {}, "id": "top", "Witness": {}, "children": [
+  Give("Bar", R"({"canvas": {}, "id": "top", "Ear": {}, "children": [
       {"size": [400, 56], "picture": {}, "slider": {"fill": "fill", "shortest": 44, "change": "top.Moved"},
        "children": [{"id": "fill", "size": [386, 42]}]}]})");
   const Ref<Node> top = Build("Bar", root), fill = top->Find("fill");
@@ -70,7 +70,7 @@ TEST_F(WidgetTest, SliderFillsFromTheLeft) {
   EXPECT_EQ(bar->Value(), 0.01f);
   bar->isInteractable = true;
   Drag({{0, 0}, {500, 0}});
-  EXPECT_THAT(top->Get<Witness>()->heard, ElementsAre(0.5f, 0.01f, 0.5f, 1));
+  EXPECT_THAT(top->Get<Ear>()->heard, ElementsAre(0.5f, 0.01f, 0.5f, 1));
 }
 
 TEST_F(WidgetTest, ScrollsByDragging) {
