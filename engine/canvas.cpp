@@ -46,18 +46,13 @@ Vec2 Canvas::ScreenToLocal(Vec2 screen, const Node& object) { return object.ToLo
 
 void Canvas::Collect(const Node& from, Surroundings how) {
   const size_t first = shown.size();
-  const Visual* retouch = nullptr;
   for (const Node::Part& part : from.parts) {
     if (!part.type->isVisual || !part.component->IsRunning()) continue;
     auto& visual = static_cast<Visual&>(*part.component);
     visual.Surround(how);
-    if (auto* graphic = dynamic_cast<Graphic*>(&visual)) {
-      shown.push_back({graphic, how, nullptr});
-    } else {
-      retouch = &visual;
-    }
+    if (auto* graphic = dynamic_cast<Graphic*>(&visual)) shown.push_back({graphic, how});
   }
-  for (size_t i = first; i < shown.size(); ++i) shown[i].how = how, shown[i].retouch = retouch;
+  for (size_t i = first; i < shown.size(); ++i) shown[i].how = how;
   for (const auto& child : from.children)
     if (child->isShown) Collect(*child, how);
 }
@@ -83,13 +78,15 @@ int Canvas::Draw() {
 
 int Canvas::DrawLayers(unsigned layers, const Matrix& toPixels) {
   static Painter painter;
-  for (const auto& [graphic, how, retouch] : shown) {
+  for (const auto& [graphic, how] : shown) {
     if (how.alpha <= 0 || !(Layer::Mask(graphic->node.GetLayer()) & layers)) continue;
     if (how.clip) painter.Clip(*how.clip);
     const size_t before = painter.CornerCount();
     graphic->Draw(painter);
     const std::span<Painter::Corner> drawn = painter.CornersSince(before);
-    if (retouch) retouch->Retouch(drawn);
+    for (const Node::Part& part : graphic->node.parts)
+      if (part.type->isVisual && part.component->IsRunning())
+        static_cast<const Visual&>(*part.component).Retouch(drawn);
     if (how.alpha < 1)
       for (Painter::Corner& corner : drawn) corner.color.a *= how.alpha;
     if (how.clip) painter.Unclip();

@@ -41,5 +41,4 @@ class Graphic : public Visual {
 struct Shown {
   Graphic* graphic;
   Surroundings how;
-  const Visual* retouch;  // what changes its colours; null for none
 };
