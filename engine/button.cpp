@@ -22,6 +22,10 @@ void Button::Click() {
 
 void Button::Disabled() { ShowScale(1); }
 
+void Button::Surround(Surroundings& how) const {
+  if (!isInteractable) how.alpha *= 0.5f;
+}
+
 Routine Button::Give() {
   constexpr float secondsBack = 0.1f;
   while (Pointer::IsPressed()) {

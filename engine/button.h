@@ -7,7 +7,7 @@ class Button : public PointerHandler {
  public:
   /// Whom a click calls. In scenes one "object.Function", or a list of them.
   std::vector<Callback<>> onClick = Scene("click", std::vector<Callback<>>{});
-  /// When it is not, clicks on it do nothing.
+  /// When it is not, clicks on it do nothing, and it pales.
   bool isInteractable = Scene("interactable", true);
 
   void Click();
@@ -15,6 +15,7 @@ class Button : public PointerHandler {
   bool Handles(PointerEvent event) const override;
   void OnPointer(PointerEvent event, const PointerData& data) override;
   void Disabled() override;
+  void Surround(Surroundings& how) const override;
 
  private:
   /// Its size while it is pressed; 1 for buttons that show a press in another way.

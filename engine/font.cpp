@@ -77,13 +77,14 @@ class FileFont final : public Font {
     return known->second;
   }
 
-  Glyph Draw(char32_t letter, int size, int outline) const override {
+  Glyph Draw(char32_t letter, int size, int growth) const override {
     if (!font || !Window::Renderer()) return {};
     // Once the window has changed its size all pages are out of date.
     if (!drawn.empty() && !drawn.begin()->second.place.Get().page) drawn.clear();
-    const auto [known, isNew] = drawn.try_emplace({letter, size, outline});
+    const auto [known, isNew] = drawn.try_emplace({letter, size, growth});
     Drawn& glyph = known->second;
-    if (isNew) glyph = DrawNew(letter, std::lround(scale * size), outline);
+    if (isNew)
+      glyph = DrawNew(letter, static_cast<int>(std::lround(scale * static_cast<float>(size))), growth);
     return {glyph.place.Get(), glyph.area};
   }
 
@@ -93,19 +94,27 @@ class FileFont final : public Font {
     Rect area;
   };
 
-  Drawn DrawNew(char32_t letter, int size, int outline) const {
+  Drawn DrawNew(char32_t letter, int size, int growth) const {
     TTF_SetFontSize(font.get(), size);
-    TTF_SetFontOutline(font.get(), outline);
+    const Pixels plain = Picture(letter, 0), pixels = growth > 0 ? Picture(letter, growth) : nullptr;
+    if (!plain) return {};
     int left = 0, top = 0;
+    TTF_SetFontOutline(font.get(), 0);
     TTF_GlyphMetrics32(font.get(), letter, &left, nullptr, nullptr, &top, nullptr);
-    Pixels pixels(TTF_RenderGlyph32_Blended(font.get(), letter, {255, 255, 255, 255}));
-    if (pixels) pixels.reset(SDL_ConvertSurfaceFormat(pixels.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!pixels) return {};
+    SDL_Surface& whole = pixels ? *pixels : *plain;
+    SDL_Rect inside{growth, growth, 0, 0};
+    // What grows is a line along the edge alone.
+    if (pixels) SDL_BlitSurface(plain.get(), nullptr, pixels.get(), &inside);
     // The picture starts at the letter's point, or further out for letters that reach beyond it.
-    const int x = std::min(left, 0) - outline;
-    const int y = std::max(TTF_FontAscent(font.get()), top) - outline;
-    const auto width = static_cast<float>(pixels->w), height = static_cast<float>(pixels->h);
-    return {AtlasPlace(*pixels), {static_cast<float>(x), static_cast<float>(y) - height, width, height}};
+    const int x = std::min(left, 0) - growth, y = std::max(TTF_FontAscent(font.get()), top) + growth;
+    const auto width = static_cast<float>(whole.w), height = static_cast<float>(whole.h);
+    return {AtlasPlace(whole), {static_cast<float>(x), static_cast<float>(y) - height, width, height}};
+  }
+
+  Pixels Picture(char32_t letter, int outline) const {
+    TTF_SetFontOutline(font.get(), outline);
+    const Pixels picture(TTF_RenderGlyph32_Blended(font.get(), letter, {255, 255, 255, 255}));
+    return Pixels(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
   }
 
   FontFile font;
@@ -136,6 +145,7 @@ FontRef LoadFont(std::string_view path) {
         std::make_shared<FileFont>(text->at("file"), text->value("face", 0), text->value("scale", 1.0f));
     read->lineHeight = text->value("lineHeight", read->lineHeight);
     read->middle = text->value("middle", read->middle);
+    read->growth = text->value("growth", read->growth);
     read->spread = text->value("spread", read->spread);
     return font = read;
   } catch (const Json::exception& error) {

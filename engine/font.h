@@ -8,7 +8,7 @@
 
 /// A typeface. Its resource is a text such as "Font/CN/CnFont":
 ///
-///   {"file": "NotoSansCJK-Bold.ttc", "face": 2, "scale": 0.88, "middle": 0.33, "spread": 0}
+///   {"file": "NotoSansCJK-Bold.ttc", "face": 2, "scale": 0.88, "growth": 0, "spread": 0}
 ///
 /// The file is looked for among the game's resources, then among the fonts of the system. Where it is missing
 /// any other font takes its place. All lengths are in parts of the size that a text asks for.
@@ -16,7 +16,8 @@ class Font {
  public:
   float lineHeight = 1.25f;  // from one baseline to the next
   float middle = 0.335f;     // how far the baseline lies below the middle of the capitals
-  float spread = 0.055f;     // how much further apart outlined letters stand
+  // Outlined letters grow on all sides, and stand further apart.
+  float growth = 0.025f, spread = 0.055f;
 
   virtual ~Font() = default;
   /// How far after a letter the next one stands.
@@ -27,8 +28,8 @@ class Font {
     Sprite::Place place;
     Rect area;  // in pixels around the letter's point on the baseline, y up
   };
-  /// Draws a letter of `size` pixels, with `outline` pixels more on all sides.
-  virtual Glyph Draw(char32_t letter, int size, int outline) const = 0;
+  /// Draws a letter of `size` pixels, and `growth` pixels fatter on all sides.
+  virtual Glyph Draw(char32_t letter, int size, int growth) const = 0;
 };
 using FontRef = std::shared_ptr<const Font>;
 

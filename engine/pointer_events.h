@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/scene.h"
+#include "engine/graphic.h"
 
 /// What a finger, or the mouse with its button held, does to an object. Each event goes to the front-most
 /// object under the finger that catches touches, or else to the nearest above it that handles this event.
@@ -25,8 +25,9 @@ struct PointerData {
 };
 
 /// A component that handles pointer events of its object and of what lies below it. An object can carry
-/// several; each gets the events that it handles. They may hide, rewire or destroy anything.
-class PointerHandler : public Component {
+/// several; each gets the events that it handles. They may hide, rewire or destroy anything. It can also
+/// change how its object shows.
+class PointerHandler : public Visual {
  public:
   /// How far a finger moves before it drags; less is a tap.
   static constexpr float dragDistance = 20;

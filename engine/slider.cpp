@@ -4,17 +4,6 @@
 
 COMPONENT(Slider, "slider", "value").Offers("SetValue", &Slider::SetValue);
 
-void Slider::Created() {
-  if (fill) {
-    left = fill->LocalPosition().x + fill->LocalRect().x;
-    width = fill->Size().x;
-  } else {
-    left = node.LocalRect().x;
-    width = node.Size().x;
-  }
-  Show();
-}
-
 void Slider::SetValue(float to) {
   to = std::clamp(to, 0.0f, 1.0f);
   if (to == value) return;
@@ -25,13 +14,16 @@ void Slider::SetValue(float to) {
 }
 
 void Slider::Show() {
-  const float length = std::max(shortest, width * value);
-  if (fill) {
-    fill->SetActive(value > 0);
-    fill->SetSize({length, fill->Size().y});
-    fill->SetLocalPosition({left - fill->LocalRect().x, fill->LocalPosition().y});
-  }
-  if (knob) knob->SetLocalPosition({left + width * value, knob->LocalPosition().y});
+  if (fill) fill->fill = value;
+  if (!knob) return;
+  const Rect room = Room();
+  knob->SetLocalPosition({room.x + room.width * value, knob->LocalPosition().y});
+}
+
+Rect Slider::Room() const {
+  Rect room = fill ? fill->node.LocalRect() : node.LocalRect();
+  if (fill) room.x += fill->node.LocalPosition().x;
+  return room;
 }
 
 bool Slider::Handles(PointerEvent event) const {
@@ -39,5 +31,6 @@ bool Slider::Handles(PointerEvent event) const {
 }
 
 void Slider::OnPointer(PointerEvent, const PointerData& data) {
-  if (width > 0) SetValue((Canvas::ScreenToLocal(data.at, node).x - left) / width);
+  const Rect room = Room();
+  if (room.width > 0) SetValue((Canvas::ScreenToLocal(data.at, node).x - room.x) / room.width);
 }

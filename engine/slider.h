@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/image.h"
 #include "engine/pointer_events.h"
 
-/// A bar that shows a value from 0 to 1 by the width of its filling, which grows from the left. Players can
-/// move it where the scene lets them.
+/// A bar that shows a value from 0 to 1 by the part of its filling that shows. Players can move it where the
+/// scene lets them.
 class Slider : public PointerHandler {
  public:
   /// Whom a change calls with the new value, also when code makes it.
@@ -13,7 +14,7 @@ class Slider : public PointerHandler {
   float Value() const { return value; }
   void SetValue(float to);
 
-  void Created() override;
+  void Created() override { Show(); }
   bool Handles(PointerEvent event) const override;
   void OnPointer(PointerEvent event, const PointerData& data) override;
 
@@ -21,11 +22,10 @@ class Slider : public PointerHandler {
   void Show();
 
   float value = Scene("value", 0.0f);
-  /// In the scene it has the width of a full bar.
-  Ref<Node> fill = Scene("fill", none);
-  /// No filling is shorter, so that round ends stay round; at 0 it is hidden.
-  float shortest = Scene("shortest", 0.0f);
+  Ref<Image> fill = Scene("fill", none);
   /// Stands at the end of the filling.
   Ref<Node> knob = Scene("knob", none);
-  float left = 0, width = 0;  // of the full filling, in the bar's local units
+
+  /// The part of the bar that can be filled, in its local units.
+  Rect Room() const;
 };

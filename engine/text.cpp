@@ -187,26 +187,27 @@ void FitText::Animate() { node.SetSize({node.Size().x, node.Get<Text>()->NeededS
 // -- Drawing
 
 void Text::Draw(Painter& painter) {
-  if (isOutlined) DrawLetters(painter, true);
-  DrawLetters(painter, false);
+  constexpr float outline = 0.1f;  // of the size
+  if (isOutlined) DrawLetters(painter, outline + font->growth, ink);
+  DrawLetters(painter, isOutlined ? font->growth : 0, {});
 }
 
-void Text::DrawLetters(Painter& painter, bool isOutline) const {
-  constexpr float outlineWidth = 0.1f;
+/// Draws them `growth` fatter, in one colour or each in its own.
+void Text::DrawLetters(Painter& painter, float growth, std::optional<Color> only) const {
   const Matrix& world = node.WorldMatrix();
   // Letters are drawn anew for a much larger or smaller object, but not while one swells a little.
   const float scale = std::sqrt(std::abs(world.a * world.d - world.b * world.c)) / Canvas::WorldUnit();
   if (scale <= 0) return;
   const float pixels = Window::PixelsPerUnit() * std::pow(1.5f, std::round(std::log(scale) / std::log(1.5f)));
   const auto& [letters, lines, needed, shown] = Arranged();
-  const int outline =
-      isOutline ? std::max(1, static_cast<int>(std::lround(shown * pixels * outlineWidth))) : 0;
+  const float drawnSize = shown * pixels;
+  const int height = static_cast<int>(std::lround(drawnSize)),
+            more = static_cast<int>(std::lround(drawnSize * growth));
   for (const Letter& letter : letters) {
     if (letter.code <= U' ') continue;
-    const auto [place, area] =
-        font->Draw(letter.code, static_cast<int>(std::lround(shown * pixels)), outline);
+    const auto [place, area] = font->Draw(letter.code, height, more);
     if (!place.page) continue;
-    const Color paint = isOutline ? ink : letter.color.value_or(color);
+    const Color paint = only.value_or(letter.color.value_or(color));
     const Rect over{letter.at.x + area.x / pixels, letter.at.y + area.y / pixels, area.width / pixels,
                     area.height / pixels};
     painter.Quad(place.page, world, over, place.area, paint.WithAlpha(paint.a * color.a));

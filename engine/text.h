@@ -59,7 +59,7 @@ class Text : public Graphic {
   const Arrangement& Arranged() const;
   std::vector<Letter> Read() const;
   static std::vector<Line> Break(const std::vector<Letter>& letters, float room);
-  void DrawLetters(Painter& painter, bool isOutline) const;
+  void DrawLetters(Painter& painter, float growth, std::optional<Color> only) const;
 
   mutable Arrangement arranged;
   mutable std::tuple<std::string, FontRef, float, bool, bool, Align, Rise, Rect> arrangedFor;

@@ -109,9 +109,13 @@ TEST_F(PointerTest, MouseAndFingersAreSeparateRoads) {
 
 TEST_F(PointerTest, FindsFrontMostFirst) {
   Give("Stack", R"({"canvas": {}, "children": [
+      {"name": "raised", "size": 100, "order": 1, "picture": {}},
       {"name": "back", "size": 100, "picture": {}, "children": [{"name": "label", "size": 50, "picture": {}}]},
       {"name": "clear", "size": 100, "layer": 5, "picture": {"color": "#00000000"}},
       {"name": "deaf", "size": 100, "picture": {"touches": false}},
+      {"group": {"touches": false}, "children": [{"name": "in a group", "size": 100, "picture": {}}]},
+      {"size": 10, "at": [100, 0], "clip": {}, "children": [
+        {"name": "clipped", "at": [-100, 0], "size": 500, "picture": {}}]},
       {"name": "flat", "size": 100, "scale": [0, 1], "picture": {}},
       {"name": "hidden", "size": 100, "active": false, "picture": {}}]})");
   Build("Stack", root);
@@ -120,8 +124,9 @@ TEST_F(PointerTest, FindsFrontMostFirst) {
     for (const Ref<Node>& object : Pointer::ObjectsAt(Screen(at), layers)) all.push_back(object->Name());
     return all;
   };
-  EXPECT_THAT(names({0, 0}, ~0u), ElementsAre("clear", "label", "back"));
-  EXPECT_THAT(names({30, 0}, Layer::Mask(Layer::Default)), ElementsAre("back"));
+  EXPECT_THAT(names({0, 0}, ~0u), ElementsAre("raised", "clear", "label", "back"));
+  EXPECT_THAT(names({30, 0}, Layer::Mask(Layer::Default)), ElementsAre("raised", "back"));
+  EXPECT_THAT(names({102, 0}, ~0u), ElementsAre("clipped"));
 }
 
 TEST_F(PointerTest, EventsBubbleToTheNearestWhoHandlesThem) {

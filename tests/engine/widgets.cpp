@@ -55,22 +55,19 @@ TEST_F(WidgetTest, ToggleTellsEveryChange) {
 
 TEST_F(WidgetTest, SliderFillsFromTheLeft) {
   Give("Bar", R"({"canvas": {}, "id": "top", "Ear": {}, "children": [
-      {"size": [400, 56], "picture": {}, "slider": {"fill": "fill", "shortest": 44, "change": "top.Moved"},
-       "children": [{"id": "fill", "size": [386, 42]}]}]})");
-  const Ref<Node> top = Build("Bar", root), fill = top->Find("fill");
+      {"size": [400, 56], "picture": {}, "slider": {"fill": "fill", "knob": "knob", "change": "top.Moved"},
+       "children": [{"id": "fill", "size": [386, 42], "picture": {}}, {"id": "knob"}]}]})");
+  const Ref<Node> top = Build("Bar", root);
   const Ref<Slider> bar = top->GetBelow<Slider>();
-  EXPECT_FALSE(fill->IsActive());
-  bar->SetValue(0.5f);
-  EXPECT_EQ(fill->Size().x, 193);
-  EXPECT_EQ(fill->LocalPosition().x, -193 / 2.0f);
-  bar->SetValue(0.01f);
-  EXPECT_EQ(fill->Size().x, 44);
+  bar->SetValue(0.75f);
+  EXPECT_EQ(top->Find("fill")->Get<Image>()->fill, 0.75f);
+  EXPECT_EQ(top->Find("knob")->LocalPosition().x, 96.5f);
 
   Drag({{100, 0}});  // only shows, unless the scene lets players move it
-  EXPECT_EQ(bar->Value(), 0.01f);
+  EXPECT_EQ(bar->Value(), 0.75f);
   bar->isInteractable = true;
   Drag({{0, 0}, {500, 0}});
-  EXPECT_THAT(top->Get<Ear>()->heard, ElementsAre(0.5f, 0.01f, 0.5f, 1));
+  EXPECT_THAT(top->Get<Ear>()->heard, ElementsAre(0.75f, 0.5f, 1));
 }
 
 TEST_F(WidgetTest, ScrollsByDragging) {
