@@ -7,6 +7,7 @@
 #include "engine/canvas.h"
 #include "engine/log.h"
 #include "engine/platform.h"
+#include "engine/pointer.h"
 
 namespace Gutil {
 namespace {
@@ -54,6 +55,15 @@ Ref<Node> InstanceGameObject(Ref<Node> obj, Ref<Node> parent) {
   return Place(copy);
 }
 
+void SetBtnEvent(Ref<Button> btn, PointerEvent triggerType, Callback<const PointerData&> action) {
+  btn->node.Add<PointerTrigger>()->On(triggerType, std::move(action));
+}
+
+bool IsTouchedUI() {
+  const Touch* touch = Pointer::Touches().empty() ? Pointer::Mouse() : &Pointer::Touches().front();
+  return touch && !Pointer::ObjectsAt(touch->at).empty();
+}
+
 SpriteRef GetUISpriteByPath(std::string_view spriteName) {
   SpriteRef sprite = LoadSprite(spriteName);
   if (!sprite) LogError("<color=#00FFB5>Sprite</color>", spriteName, " Not Found!!");
@@ -65,6 +75,8 @@ SpriteRef GetUISprite(std::string_view spriteName) {
   if (!sprite) LogError("<color=#00FFB5>Sprite</color>", spriteName, " Not Found!!");
   return sprite;
 }
+
+void SetColorGrey(Ref<Image> image) { image->SetMaterial(LoadMaterial("Mat/btn_DefaultGray")); }
 
 Vec3 ScreenPointToWorldPos(Vec2 screenPos) { return Canvas::ScreenToWorld(screenPos); }
 Vec2 ConvertMouseToUI(Vec2 mousePos, Ref<Node> uiParent) {
@@ -130,6 +142,19 @@ Color StringToColor(std::string_view colorStr) {
   if (colorStr.empty()) return {0, 0, 0, 0};
   std::from_chars(colorStr.data(), colorStr.data() + colorStr.size(), color, 16);
   return IntToColor(color);
+}
+
+Vec3 GetPosAtText(Ref<Text> text, int charIndex) {
+  const auto letter = text->LetterPosition(charIndex - 1);
+  return letter ? Vec3(*letter) : text->node.Position();
+}
+
+Vec3 GetPosAtText(Ref<Text> text, std::string_view strFragment) {
+  const std::u32string fragment = Letters(strFragment);
+  const size_t index = Letters(text->text).find(fragment);
+  if (index == std::u32string::npos) return text->node.Position();
+  const int first = static_cast<int>(index) + 1, last = static_cast<int>(index + fragment.size());
+  return (GetPosAtText(text, first) + GetPosAtText(text, last)) * 0.5f;
 }
 
 void PlaySpine(Ref<Skeleton> skeleton, std::string_view animName, bool isLoop) {

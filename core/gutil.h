@@ -4,8 +4,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/button.h"
 #include "engine/image.h"
 #include "engine/skeleton.h"
+#include "engine/text.h"
 #include "engine/time.h"
 
 /// Small things that many parts of the game need.
@@ -22,11 +24,17 @@ inline Ref<Node> FindChirdInParent(std::string_view name, Ref<Node> parent) { re
 /// Destroys all children at the end of the frame.
 inline void ClearList(Ref<Node> tran) { tran->DestroyChildren(); }
 
+/// Calls `action` on one kind of pointer events of a button; each call adds a listener.
+void SetBtnEvent(Ref<Button> btn, PointerEvent triggerType, Callback<const PointerData&> action);
+/// Whether a finger, or the mouse with its button held, is on anything that takes touches.
+bool IsTouchedUI();
+
 // -- Pictures
 
 /// Null, with an error line, when there is no such picture.
 SpriteRef GetUISpriteByPath(std::string_view spriteName);
 SpriteRef GetUISprite(std::string_view spriteName);
+void SetColorGrey(Ref<Image> image);
 
 // -- Places. Screen points are counted in canvas units from the lower left corner.
 
@@ -60,6 +68,11 @@ std::string GetRankInfo(int rank);
 Color IntToColor(int colorInt);
 /// From "rrggbb"; transparent when the text is empty.
 Color StringToColor(std::string_view colorStr);
+
+/// Where a letter of a text stands in the world, counted from 1; the place of the text when there is none.
+Vec3 GetPosAtText(Ref<Text> text, int charIndex);
+/// The middle of the first such piece of a text.
+Vec3 GetPosAtText(Ref<Text> text, std::string_view strFragment);
 
 // -- Skeletons
 

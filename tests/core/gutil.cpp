@@ -34,3 +34,14 @@ TEST_F(GutilTest, Directions) {
   for (const auto& [from, degrees] : directions)
     EXPECT_FLOAT_EQ(Gutil::angle_360(from + Vec3(5, 5), {5, 5}), degrees);
 }
+
+TEST_F(GutilTest, PlacesOfLetters) {
+  const Ref<Text> text = Node::Create("text", root)->Add<Text>();
+  text->node.SetLocalPosition({100, 50});
+  text->text = "ab骷髅cd";
+  const Vec3 third = Gutil::GetPosAtText(text, 3), fourth = Gutil::GetPosAtText(text, 4);
+  EXPECT_LT(third.x, fourth.x);
+  EXPECT_EQ(Gutil::GetPosAtText(text, "骷髅"), (third + fourth) * 0.5f);
+  EXPECT_EQ(Gutil::GetPosAtText(text, "x"), text->node.Position());
+  EXPECT_EQ(Gutil::GetPosAtText(text, 9), text->node.Position());
+}
