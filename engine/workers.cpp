@@ -1,5 +1,7 @@
 #include "engine/workers.h"
 
+#include <SDL.h>
+
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -28,12 +30,13 @@ class Crew {
   void Run(const std::stop_token& stop) {
     while (true) {
       std::unique_lock lock(mutex);
-      if (!called.wait(lock, stop, [this] { return !waiting.empty(); })) return;
+      if (!called.wait(lock, stop, [this] { return !waiting.empty(); })) break;
       const std::function<void()> work = std::move(waiting.front());
       waiting.pop_front();
       lock.unlock();
       work();
     }
+    SDL_TLSCleanup();  // SDL keeps the last error of each thread, and cleans up after its own threads only
   }
 
   std::mutex mutex;
