@@ -172,7 +172,7 @@ void Collider::PutIn() {
 namespace {
 /// Whether an outline that reaches so far from its object's place looks the same in both.
 bool IsNear(const Matrix& a, const Matrix& b, float reach) {
-  constexpr float visible = 0.02f;  // half a canvas unit
+  constexpr float visible = 0.05f;  // a canvas unit
   const float stretch = std::max(std::hypot(a.a - b.a, a.b - b.b), std::hypot(a.c - b.c, a.d - b.d));
   return stretch * reach + std::hypot(a.tx - b.tx, a.ty - b.ty) < visible;
 }
@@ -234,6 +234,7 @@ void Collider::Shape(const Matrix& toHolder) {
     holder->DestroyFixture(fixtures.back());
     fixtures.pop_back();
   }
-  holder->SetTransform(holder->GetPosition(), holder->GetAngle());  // it looks at the new outlines now
+  // Dynamic bodies look at their outlines in each step, others when they are put somewhere.
+  if (!body || body->type != Body::Dynamic) holder->SetTransform(holder->GetPosition(), holder->GetAngle());
   if (body) body->weighed = 0;
 }

@@ -1,0 +1,18 @@
+#include "levelkit/water_view.h"
+
+#include "engine/canvas.h"
+
+COMPONENT(WaterView);
+
+void WaterView::Created() { InitRenderTexture(); }
+
+void WaterView::EveryFrame() {
+  if (waterRect->node.Size() != Canvas::ScreenSize()) InitRenderTexture();  // the window has changed
+}
+
+void WaterView::InitRenderTexture() {
+  const Vec2 screen = Canvas::ScreenSize();
+  waterCamera->target = std::make_shared<CameraPicture>(screen);
+  waterRect->texture = waterCamera->target;
+  waterRect->node.SetSize(screen);
+}
