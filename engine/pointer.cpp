@@ -119,7 +119,8 @@ void Take(const SDL_Event& event) {
       if (isLeft) leftButton(Touch::Ended, event.button.x, event.button.y);
       return;
     case SDL_KEYDOWN:
-      return FeedKey(event.key.keysym.sym);
+      if (!event.key.repeat) FeedKey(event.key.keysym.sym);
+      return;
     case SDL_TEXTINPUT:
       return FeedText(event.text.text);
     case SDL_APP_WILLENTERBACKGROUND:
@@ -215,6 +216,7 @@ void Release(Held& held) {
 }
 
 void SendEvents(Held& held) {
+  held.data.finger = held.touch.finger;
   held.data.at = held.touch.at;
   const auto& under = ObjectsAt(held.touch.at);
   held.data.entered = under.empty() ? Ref<Node>{} : under.front();

@@ -18,6 +18,7 @@
 enum class PointerEvent { Enter, Down, Hold, BeginDrag, Drag, EndDrag, Up, Click };
 
 struct PointerData {
+  int64_t finger = 0;
   Vec2 at;            // screen points
   Vec2 pressedAt;     //
   Ref<Node> entered;  // the front-most object under the finger: the receiver or one below it

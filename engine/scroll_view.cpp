@@ -71,16 +71,18 @@ void Glide(float& at, float& speed, float least, float most) {
 }  // namespace
 
 void ScrollView::OnPointer(PointerEvent event, const PointerData& data) {
+  if (isDragged && data.finger != finger) return;
   const Ref<Node> view = content->Parent();
-  const Vec2 finger = Canvas::ScreenToLocal(data.at, *view), at = content->LocalPosition();
+  const Vec2 touched = Canvas::ScreenToLocal(data.at, *view), at = content->LocalPosition();
   if (event == PointerEvent::Hold) speed = {};
   if (event == PointerEvent::BeginDrag) {
     isDragged = true;
-    grabbed = finger;
+    finger = data.finger;
+    grabbed = touched;
     start = last = at;
   }
-  if (event == PointerEvent::Drag) {
-    const Vec2 to = start + finger - grabbed;
+  if (event == PointerEvent::Drag && isDragged) {
+    const Vec2 to = start + touched - grabbed;
     const auto [least, most] = Reach();
     const Vec2 shown{Pulled(to.x, least.x, most.x, view->Size().x),
                      Pulled(to.y, least.y, most.y, view->Size().y)};

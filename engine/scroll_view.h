@@ -31,6 +31,7 @@ class ScrollView : public PointerHandler {
 
   Ref<Node> content = Scene("content");
   bool isPlaced = false, isDragged = false;
+  int64_t finger = 0;   // that drags it; others do nothing meanwhile
   Vec2 grabbed, start;  // where the finger took it, and where the content stood
   Vec2 speed, last;     // units a second
 };

@@ -58,7 +58,10 @@ std::string FirstLetters(std::string_view text, size_t count) {
 
 // -- Arranging
 
-Text::Text() { color = Scene("color", isOutlined ? Color{} : ink); }
+Text::Text() {
+  const Color written = Scene("color", isOutlined ? Color{} : ink);
+  color = written.WithAlpha(color.a);
+}
 
 /// The letters that show, with the colours of their tags.
 std::vector<Text::Letter> Text::Read() const {

@@ -1,4 +1,5 @@
 #include "engine/canvas.h"
+#include "engine/input_field.h"
 #include "engine/layout.h"
 #include "engine/pointer.h"
 #include "engine/scroll_view.h"
@@ -129,4 +130,43 @@ TEST_F(WidgetTest, LayoutsCountWhoIsShownAndStays) {
   Pass(0.1f);
   EXPECT_EQ(row->Size(), Vec2(280, 100));
   EXPECT_THAT(Along(*grid, &Vec2::x), ElementsAre(-75, 35, -75));
+}
+
+TEST_F(WidgetTest, TwoFingersDoNotPullAListApart) {
+  Give(
+      "Long",
+      R"({"canvas": {}, "children": [{"name": "view", "size": 600, "touchArea": {}, "scroll": "list", "children": [
+      {"id": "list", "size": [600, 3000]}]}]})");
+  const Ref<Node> list = Build("Long", root)->Find("list");
+  const auto feed = [](int64_t finger, Touch::Phase phase, float y) {
+    Pointer::Feed({finger, phase, Canvas::ScreenSize() / 2 + Vec2{0, y}});
+    Loop::Frame(1 / 60.0f);
+  };
+  feed(1, Touch::Began, 0);
+  feed(1, Touch::Moved, 50);
+  feed(2, Touch::Began, -250);
+  feed(2, Touch::Moved, -200);
+  const float before = list->LocalPosition().y;
+  feed(1, Touch::Moved, 60);
+  EXPECT_NEAR(list->LocalPosition().y, before + 10, 0.01f);
+}
+
+TEST_F(WidgetTest, InputFieldTakesWhatIsTypedAfterAClick) {
+  Give("Field", R"({"canvas": {}, "children": [{"size": 100, "picture": {}, "input": "line", "children": [
+      {"id": "line", "text": {}}]}]})");
+  const Ref<Node> field = Build("Field", root)->Child(0);
+  const Ref<InputField> input = field->Get<InputField>();
+  Pointer::FeedText("x");
+  Drag({{0, 0}});
+  Pointer::FeedText("12灯");
+  Loop::Frame(0.01f);
+  Pointer::FeedKey('\b');
+  Loop::Frame(0.01f);
+  EXPECT_EQ(field->GetBelow<Text>()->text, "12|");
+  Pointer::FeedKey('\r');
+  Loop::Frame(0.01f);
+  Pointer::FeedText("3");
+  Loop::Frame(0.01f);
+  EXPECT_EQ(input->text, "12");
+  EXPECT_EQ(field->GetBelow<Text>()->text, "12");
 }
