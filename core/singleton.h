@@ -9,6 +9,8 @@ class GSdk;
 class GameDataMgr;
 class GameLanguage;
 class MusicMgr;
+class GameMgr;
+class InputMgr;
 class PlayerPrefsMgr;
 class TableMgr;
 class TaskDataMgr;
@@ -70,6 +72,8 @@ class Singleton : public Component {
   Child<GSdk> m_GSdk{"GSdk"};
   Child<MusicMgr> m_MusicMgr{"MusicMgr"};
   Child<TimeUtil> m_TimeUtil{"TimeUti"};
+  Child<GameMgr> m_GameMgr{"GameMgr"};
+  Child<InputMgr> m_InputMgr{"InputMgr"};
 };
 
 inline Singleton& Hub() { return Singleton::Instance(); }

@@ -1,0 +1,174 @@
+#include "levelkit/action_base.h"
+
+#include "core/game_data_mgr.h"
+#include "core/singleton.h"
+#include "levelkit/action_mgr.h"
+#include "levelkit/game_mgr.h"
+#include "levelkit/help_mgr.h"
+#include "levelkit/input_mgr.h"
+#include "levelkit/item.h"
+#include "meta/task_data_mgr.h"
+#include "screens/ui_manager.h"
+
+namespace {
+constexpr float shakeLength = 0.3f, shakePeriod = 1 / 60.0f;
+
+/// Steps that every level understands.
+enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
+
+Singleton& Hub() { return Singleton::Instance(); }
+int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
+
+/// The bones taken at the current position, by their number.
+StoredFlags TakenBones() { return StoredFlags(Join("Skeleton_", Position(), "pos")); }
+}  // namespace
+
+GameMgr& ActionBase::Game() { return *Hub().m_GameMgr; }
+HelpMgr& ActionBase::Hints() { return *Game().m_HelpMgr; }
+InputMgr& ActionBase::Input() { return *Hub().m_InputMgr; }
+void ActionBase::Raise(EventName event, const Payload& payload) {
+  Hub().m_EventMgr->DisEvent(event, payload);
+}
+
+// -- The road of a level
+
+void ActionBase::Init() {
+  tdAction = Game().m_ActionMgr->m_TdAction;
+  HideFound();
+}
+
+void ActionBase::HideFound() {
+  const bool hasBones = Game().m_ActionMgr->HasBones();
+  const StoredFlags taken = TakenBones();
+  for (int i = 0; i < static_cast<int>(listSkeleton.size()); ++i)
+    if (!hasBones || taken[i + 1]) listSkeleton[i]->SetActive(false);
+}
+
+std::vector<ActionBase::Answer> ActionBase::Answers() {
+  return {{EventName::Click, {this, &ActionBase::Click}},
+          {EventName::pressBegin, {this, &ActionBase::PressBegin}},
+          {EventName::Press, {this, &ActionBase::Press}},
+          {EventName::PressEnd, {this, &ActionBase::PressEnd}},
+          {EventName::DragBegin, {this, &ActionBase::DragBegin}},
+          {EventName::Drag, {this, &ActionBase::Drag}},
+          {EventName::DragEnd, {this, &ActionBase::DragEnd}},
+          {EventName::UseItem, {this, &ActionBase::OnUseItem}},
+          {EventName::Up, {this, &ActionBase::Up}},
+          {EventName::Down, {this, &ActionBase::Down}},
+          {EventName::Left, {this, &ActionBase::Left}},
+          {EventName::Right, {this, &ActionBase::Right}}};
+}
+
+void ActionBase::OnUseItem(const Payload& slot) { UseItem(slot.As<Ref<Item>>()); }
+
+void ActionBase::OnRegister() {
+  for (const Answer& answer : Answers()) Hub().m_EventMgr->AddEvent(answer.event, answer.listener);
+}
+
+void ActionBase::OnUnRegister() {
+  for (const Answer& answer : Answers()) Hub().m_EventMgr->RemoveEvent(answer.event, answer.listener);
+  listItem.clear();
+}
+
+void ActionBase::EveryFrame() {
+  if (shakeTime > 0) ShakeOn();
+}
+
+// -- Steps that all levels share
+
+void ActionBase::DoStep(int step) {
+  if (!std::ranges::count(listStep, step)) {
+    m_WrongClickTimes = 0;
+    Raise(EventName::HelpNotice, false);
+  }
+  listStep.push_back(step);
+  if (step >= FirstBone && step <= LastBone) TakeBone(step - FirstBone);
+}
+
+void ActionBase::TakeBone(int index) {
+  TakenBones().Set(index + 1);
+  Hub().m_GameDataMgr->m_SkeletonNum += 1;
+  Raise(EventName::UpdateSkeleton, listSkeleton.at(index));
+}
+
+// -- Things and people
+
+Ref<Node> ActionBase::GetHelpObj(const std::string& name, bool isItem, int itemId) const {
+  return isItem ? GetItem(itemId) : node.Find(name);
+}
+
+void ActionBase::AddItem(Ref<Item> slot) {
+  const auto same = std::ranges::find_if(
+      listItem, [&](const Ref<Item>& each) { return each && each->tdItem->itemId == slot->tdItem->itemId; });
+  if (same != listItem.end()) listItem.erase(same);
+  listItem.push_back(slot);
+}
+
+Ref<Node> ActionBase::GetItem(int itemId) const {
+  for (const Ref<Item>& slot : listItem)
+    if (slot && slot->tdItem->itemId == itemId) return slot->node;
+  return none;
+}
+
+void ActionBase::AddPeople(Ref<People> people) {
+  if (!isSucess) listPeople.push_back(people);
+}
+
+void ActionBase::SetKillNum(int kills) {
+  killNum = kills;
+  Raise(EventName::UpdateProgress, kills);
+  if (kills >= tdAction->People) Sucess();
+}
+
+// -- The end
+
+bool ActionBase::End(GameState state) {
+  if (std::exchange(isSucess, true)) return false;
+  Hub().m_UIMgr->m_Item->DestroyChildren();
+  Raise(EventName::EffectEnd);  // the finger is not followed any more
+  Game().SetGameState(state);
+  return true;
+}
+
+void ActionBase::Sucess() {
+  if (!End(GameState::Win)) return;
+  Log("Sucess");
+  GameDataMgr& data = *Hub().m_GameDataMgr;
+  TaskDataMgr& tasks = *Hub().m_TaskDataMgr;
+  const bool isFirst = !data.isActionSucess(Position());
+  After(2, &ActionBase::ShowSucess);
+  if (isFirst) tasks.m_KillNum += killNum;
+  data.SetActionSucess(Position());
+  Hints().DoStep(0);
+}
+
+void ActionBase::Failed() {
+  if (!End(GameState::Faild)) return;
+  After(1, &ActionBase::ShowFailed);
+  Hints().DoStep(0);
+}
+
+void ActionBase::ShowFailed() { Hub().m_UIMgr->CloseView(ViewName::GamePlay); }
+
+void ActionBase::ShowSucess() { Raise(EventName::DeathCutSoul); }
+
+// -- Shaking
+
+void ActionBase::Shake(float by) {
+  shakeDelta = by;
+  if (shakeTime > 0) return;  // it goes on for its time, at the new strength
+  shakeTime = shakeLength;
+  sinceShift = shakePeriod;
+}
+
+void ActionBase::ShakeOn() {
+  shakeTime -= Time::Delta();
+  sinceShift += Time::Delta();
+  if (shakeTime <= 0) {
+    node.SetLocalPosition({});
+  } else if (sinceShift > shakePeriod) {
+    sinceShift = 0;
+    const float x = Random::Range(-shakeDelta, shakeDelta), y = Random::Range(-shakeDelta, shakeDelta);
+    node.SetLocalPosition({x, y});
+  }
+}

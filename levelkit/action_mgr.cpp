@@ -1,0 +1,147 @@
+#include "levelkit/action_mgr.h"
+
+#include "core/game_data_mgr.h"
+#include "core/singleton.h"
+#include "engine/canvas.h"
+#include "engine/loop.h"
+#include "engine/scene.h"
+#include "levelkit/action_base.h"
+#include "levelkit/game_mgr.h"
+#include "levelkit/help_mgr.h"
+#include "levelkit/input_mgr.h"
+#include "screens/ui_manager.h"
+
+COMPONENT(ActionMgr);
+
+namespace {
+const StoredFlags isOpen{"ActionLock_"}, isPlayed{"ActionPlayed"}, isComplete{"ActionComplate"};
+constexpr const char* maxLevelKey = "MaxLevel";
+
+/// These levels are built as their variants.
+constexpr int variants[] = {5, 7, 18, 20, 34, 40, 64};
+
+/// Taps in vain count from this position on, once the first lessons are over.
+constexpr int firstCountingTaps = 4;
+constexpr int tapsBeforeNotice = 10015;  // a row of Td_default
+
+Singleton& Hub() { return Singleton::Instance(); }
+int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
+void SetPosition(int position) {
+  Hub().m_GameDataMgr->m_ActionLevel = position;
+  Hub().m_GameDataMgr->m_CurActionLevel = position;
+}
+}  // namespace
+
+void ActionMgr::Created() {
+  EventMgr& events = *Hub().m_EventMgr;
+  events.AddEvent(EventName::Click, {this, &ActionMgr::ClickEffect});
+  events.AddEvent(EventName::EffectBegin, {this, &ActionMgr::EffectBegin});
+  events.AddEvent(EventName::EffectMove, {this, &ActionMgr::EffectMove});
+  events.AddEvent(EventName::EffectEnd, {this, &ActionMgr::EffectEnd});
+
+  TableMgr& tables = TableMgr::Instance();
+  for (const auto& row : tables.GetSpeialActionList()) m_DicSpecial[row->preActionLevel].push_back(row);
+  for (const auto& row : tables.GetActionSortList()) {
+    dicActionBySort[row->ActionLevel] = row->ID;
+    listActionNormal.push_back(row);
+    row->ActionSort = static_cast<int>(listActionNormal.size());
+  }
+}
+
+// -- How far the player has come
+
+int ActionMgr::LastPosition() const { return static_cast<int>(listActionNormal.size()); }
+
+void ActionMgr::Init() {
+  isOpen.Set(1);
+  // A shorter play order, or damaged data, must not leave the player without a level. What is stored stays.
+  MaxLevel =
+      std::clamp(ToInt(static_cast<double>(Store::GetInt(maxLevelKey, 1))), 1, std::max(LastPosition(), 1));
+  if (isPlayed[MaxLevel]) Open(MaxLevel + 1);
+  SetPosition(MaxLevel);
+  InitAction();
+}
+
+void ActionMgr::Open(int position) {
+  if (position > LastPosition()) return;
+  isOpen.Set(position);
+  if (position <= MaxLevel) return;
+  MaxLevel = position;
+  Store::SetInt(maxLevelKey, position);
+}
+
+void ActionMgr::OpenNextAction() {
+  isPlayed.Set(Position());
+  Open(Position() + 1);
+}
+
+bool ActionMgr::IsActionComplate(int position) const { return isComplete[position]; }
+
+// -- The level
+
+bool ActionMgr::IsTestActionSecond() const {
+  return m_TdAction && std::ranges::count(variants, m_TdAction->ActionLevel);
+}
+
+bool ActionMgr::HasBones() const {
+  if (Position() >= firstChallenge) return tdActionSpecial && tdActionSpecial->SkeletonState == 1;
+  return tdActionSort && tdActionSort->SkeletonState == 1;
+}
+
+Row<Td_Action::Param> ActionMgr::FindRow() {
+  TableMgr& tables = TableMgr::Instance();
+  if (Position() < firstChallenge) {
+    if (const auto row = tables.GetActionSort(Position()))
+      return tables.GetActionLevel((tdActionSort = row)->ActionLevel);
+  } else if (const auto row = tables.GetSpecialAction(Position())) {
+    return tables.GetActionLevel((tdActionSpecial = row)->ActionLevel);
+  }
+  return {};
+}
+
+void ActionMgr::InitAction() {
+  const Row<Td_Action::Param> row = FindRow();
+  if (!row) return LogError("position ", Position(), " has no level in the sheets");
+  const Row<Td_Action::Param> before = std::exchange(m_TdAction, row);
+  const std::string path = (IsTestActionSecond() ? "ActionTestB/" : "Action/") + row->Prefab;
+  if (!LoadJson(path)) {
+    m_TdAction = before;
+    return;
+  }
+  TakeDown();
+  m_Action = Build(path, Hub().m_UIMgr->m_Game);
+  m_ActionBase = m_Action->Get<ActionBase>();
+  if (!m_ActionBase) return LogError(path, ".json has no level class");
+  Loop::Guard(*m_ActionBase, "Init", [this] { m_ActionBase->Init(); });
+  m_ActionBase->OnRegister();
+  Hub().m_GameMgr->m_HelpMgr->Init();
+}
+
+void ActionMgr::TakeDown() {
+  Hub().m_UIMgr->m_Item->DestroyChildren();
+  Hub().m_InputMgr->Reset();
+  EffectEnd();
+  if (m_ActionBase) m_ActionBase->OnUnRegister();
+  if (m_Action) m_Action->DestroyNow();
+}
+
+// -- What a finger leaves on the screen
+
+void ActionMgr::ClickEffect() {
+  if (m_ActionBase && !m_ActionBase->isSucess && Position() >= firstCountingTaps &&
+      !Hub().m_GameMgr->m_HelpMgr->isHelping) {
+    const int limit = TableMgr::Instance().GetDefault(tapsBeforeNotice)->intValue;
+    if (++m_ActionBase->m_WrongClickTimes > limit) Hub().m_EventMgr->DisEvent(EventName::HelpNotice, true);
+  }
+  EffectMove();
+}
+
+void ActionMgr::EffectBegin() { EffectMove(); }
+
+void ActionMgr::EffectMove() {
+  Hub().m_UIMgr->pos->SetPosition(Canvas::ScreenToWorld(Hub().m_InputMgr->screenPos));
+}
+
+void ActionMgr::EffectEnd() {
+  if (effectDrag) effectDrag->Destroy();
+}

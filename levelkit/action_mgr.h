@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+
+#include "core/event_mgr.h"
+#include "core/table_mgr.h"
+#include "engine/component.h"
+
+class ActionBase;
+
+/// Decides which level is played, builds it, and knows how far the player has come.
+///
+/// A level is known by three numbers: its position in the play order (from 1, in Td_ActionSort), or its
+/// challenge position (from 1001, in Td_ActionSpecial), and the number that both name, which picks its scene
+/// and its class (Td_Action). There is always one level; the next build replaces it.
+class ActionMgr : public Component {
+ public:
+  /// Positions from here on are challenges.
+  static constexpr int firstChallenge = 1001;
+
+  /// Builds the level of the highest position that is open.
+  void Init();
+  /// Builds the level of the current position anew. Without its rows or its scene the old level stays, and an
+  /// error line names what is missing.
+  void InitAction();
+  /// Records that the current position was won and opens the next one.
+  void OpenNextAction();
+
+  bool IsActionComplate(int position) const;
+  bool IsAllComplate() const { return IsActionComplate(MaxLevel); }
+  /// Whether this level is built as its variant.
+  bool IsTestActionSecond() const;
+  /// Whether bones can be collected at the current position.
+  bool HasBones() const;
+
+  int MaxLevel = 1;  // the highest position that is open
+  Ref<Node> m_Action;
+  Ref<ActionBase> m_ActionBase;
+  Row<Td_Action::Param> m_TdAction;
+  Row<Td_ActionSort::Param> tdActionSort;        // of the last ordinary position built
+  Row<Td_ActionSpecial::Param> tdActionSpecial;  // of the last challenge built
+
+  std::vector<Row<Td_ActionSort::Param>> listActionNormal;                // the play order
+  std::map<int, std::vector<Row<Td_ActionSpecial::Param>>> m_DicSpecial;  // challenges by the position before
+  std::map<int, int> dicActionBySort;                                     // level number to position
+
+  void Created() override;
+
+ private:
+  int LastPosition() const;
+  void Open(int position);
+  Row<Td_Action::Param> FindRow();
+  void TakeDown();
+  void ClickEffect();
+  void EffectBegin();
+  void EffectMove();
+  void EffectEnd();
+
+  Ref<Node> effectDrag;
+};

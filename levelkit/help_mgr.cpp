@@ -1,0 +1,100 @@
+#include "levelkit/help_mgr.h"
+
+#include "core/singleton.h"
+#include "engine/log.h"
+#include "engine/scene.h"
+#include "levelkit/action_base.h"
+#include "levelkit/action_mgr.h"
+#include "levelkit/game_mgr.h"
+#include "levelkit/help_item.h"
+
+COMPONENT(HelpMgr);
+
+namespace {
+/// Of the ImportLevel of a row: from here on the level chooses, and from there on nobody is offered it.
+constexpr int levelChooses = 50, onlyByName = 1000;
+
+/// The variants of these levels have hints of their own, under the level's number and this.
+constexpr int withOwnHints[] = {18, 34, 40}, ownHints = 10000;
+
+ActionMgr& Levels() { return *Singleton::Instance().m_GameMgr->m_ActionMgr; }
+Row<Td_Help::Param> RowOf(int id) { return TableMgr::Instance().GetHelp(id); }
+}  // namespace
+
+void HelpMgr::Init() {
+  End();
+  isHelpWaitTime = false;
+  dicHelpState.clear();
+  InitTabel();
+}
+
+void HelpMgr::InitTabel() {
+  int level = Levels().m_TdAction->ActionLevel;
+  if (Levels().IsTestActionSecond() && std::ranges::count(withOwnHints, level)) level += ownHints;
+  listHelpAction.clear();
+  for (const HelpRow& row : TableMgr::Instance().GetHelpList())
+    if (row->ActionLevel == level && row->ImportLevel < onlyByName) listHelpAction.push_back(row);
+  std::ranges::stable_sort(listHelpAction, {}, [](const HelpRow& row) { return row->ImportLevel; });
+}
+
+bool HelpMgr::Help() {
+  ActionBase& level = *Levels().m_ActionBase;
+  if (listHelpAction.empty() || isHelping || isHelpWaitTime || level.isSucess) return false;
+  tdHelp = listHelpAction.front();
+  if (tdHelp->ImportLevel >= levelChooses) {
+    const int chosen = level.HelpIndex();
+    if (chosen == 0) return false;
+    tdHelp = RowOf(chosen);
+  }
+  if (const HelpRow first = GetPreHelp(tdHelp)) tdHelp = first;
+  Log("Heling Id ", tdHelp->Id);
+
+  const Ref<Node> pointer = Build("Help/Help", level.node);
+  if (!pointer) return false;
+  m_HelpItem = pointer->Get<HelpItem>();
+  if (!m_HelpItem->Init(tdHelp)) {
+    pointer->Destroy();
+    return false;
+  }
+  isHelping = true;
+  helpStep = tdHelp->Step;
+  level.HelpEvent(*tdHelp);
+  return true;
+}
+
+/// The deepest hint that must be followed first, down the first chain with something undone.
+HelpMgr::HelpRow HelpMgr::GetPreHelp(const HelpRow& row) const {
+  for (const int id : row->NeedPre) {
+    if (id == 0) continue;
+    const HelpRow before = RowOf(id);
+    if (Levels().m_ActionBase->IsPreHelpFinish(before->Step)) continue;
+    const HelpRow deeper = GetPreHelp(before);
+    return deeper ? deeper : before;
+  }
+  return {};
+}
+
+void HelpMgr::DoStep(int step) {
+  Log("Do Step ", step);
+  dicHelpState.insert(step);
+  const auto done = std::ranges::find_if(listHelpAction, [step](const HelpRow& row) {
+    return row->Step == step && row->ImportLevel < levelChooses;
+  });
+  if (done != listHelpAction.end()) listHelpAction.erase(done);
+  End();
+}
+
+void HelpMgr::End() {
+  isHelping = false;
+  if (m_HelpItem) m_HelpItem->node.Destroy();
+  m_HelpItem = none;
+}
+
+int HelpMgr::GetNextHelp() const {
+  const size_t next = isHelping ? 1 : 0;
+  return next < listHelpAction.size() ? listHelpAction[next]->Step : -1;
+}
+
+void HelpMgr::OnUpdate() {
+  if (m_HelpItem) m_HelpItem->OnUpdate();
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <set>
+
+#include "core/table_mgr.h"
+#include "engine/component.h"
+
+class HelpItem;
+
+/// Knows which hint comes next in the level, and whether one shows. It charges nothing; who asks for a hint
+/// pays when it is given.
+///
+/// Rows of Td_Help with an ImportLevel below 50 are shown in that order, each until its step is done. One
+/// from 50 on asks the level which row fits now. Rows from 1000 on are only shown when the level or another
+/// row names them.
+class HelpMgr : public Component {
+ public:
+  /// Shows the next hint. False when there is none, one shows already, the level holds them back or is over,
+  /// or the thing to point at is missing.
+  bool Help();
+  /// A step is done: its hint is over, and any that shows goes away. 0 for the end of the level.
+  void DoStep(int step);
+  bool isDoStep(int step) const { return dicHelpState.contains(step); }
+  /// The step of the hint after the one that shows, or of the next one; -1 when there is none.
+  int GetNextHelp() const;
+
+  bool isHelping = false;       // a hint shows
+  int helpStep = 0;             // its step
+  bool isHelpWaitTime = false;  // the level holds them back
+  Row<Td_Help::Param> tdHelp;   // the hint shown last
+  Ref<HelpItem> m_HelpItem;     // the finger
+
+  /// Takes the hints of the level just built.
+  void Init();
+  void OnUpdate();
+
+ private:
+  using HelpRow = Row<Td_Help::Param>;
+  void InitTabel();
+  HelpRow GetPreHelp(const HelpRow& row) const;
+  void End();
+
+  std::vector<HelpRow> listHelpAction;
+  std::set<int> dicHelpState;  // the steps done
+};

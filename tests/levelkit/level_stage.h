@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/game_data_mgr.h"
+#include "core/singleton.h"
+#include "core/table_mgr.h"
+#include "engine/canvas.h"
+#include "levelkit/action_mgr.h"
+#include "levelkit/action_model.h"
+#include "levelkit/game_mgr.h"
+#include "levelkit/help_mgr.h"
+#include "levelkit/input_mgr.h"
+#include "levelkit/item.h"
+#include "screens/ui_manager.h"
+#include "tests/finger.h"
+#include "tests/stage.h"
+
+/// The running game with levels of the test's own, and a finger to play them.
+class LevelStage : public Stage {
+ protected:
+  /// The game's own resources, but for the sheets of its levels.
+  LevelStage() {
+    Borrow("", {"Table", "Action", "ActionTestB"});
+    const std::set<std::string> own{"Action", "ActionSort", "ActionSpecial", "Help", "HelpGuide", "Item"};
+    Borrow("Table", own);
+    for (const std::string& sheet : own) GiveSheet(sheet, "");
+  }
+
+  /// One row a line.
+  void GiveSheet(const std::string& name, const std::string& rows) { Give("Table/" + name + "/test", rows); }
+
+  /// The game with the level of the highest position, ready for the finger.
+  void Start() {
+    Build("App/Main", root);
+    TableMgr::Instance().Init();
+    game.Init();
+    Play();
+  }
+  void Play() {
+    game.SetGameState(GameState::Ready);
+    Loop::Frame(1 / 60.0f);
+  }
+
+  /// Where a thing of the level shows.
+  Vec2 Screen(const std::string& name) {
+    return Canvas::WorldToScreen(levels().m_Action->Find(name)->Position());
+  }
+
+  /// Links what lies in a folder of the game's resources, but for what the test writes itself.
+  void Borrow(const std::string& from, const std::set<std::string>& own) {
+    namespace fs = std::filesystem;
+    fs::create_directories(folder / from);
+    for (const auto& entry : fs::directory_iterator(fs::absolute("assets") / from)) {
+      const fs::path name = entry.path().filename();
+      if (!own.contains(name)) fs::create_symlink(entry.path(), folder / from / name);
+    }
+  }
+
+  Singleton& hub = Singleton::Instance();
+  GameMgr& game = *hub.m_GameMgr;
+  ActionMgr& levels() { return *game.m_ActionMgr; }
+  HelpMgr& hints() { return *game.m_HelpMgr; }
+  ActionBase& level() { return *levels().m_ActionBase; }
+  Finger finger;
+};

@@ -1,0 +1,272 @@
+#include "levelkit/help_item.h"
+#include "tests/levelkit/level_stage.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+/// A level with one of each.
+class TestLevel : public ActionModel {
+ public:
+  STEPS(Push = 1, Lock, Take, Use, Slide, Pump)
+  TestLevel() {
+    On(Step::Push, [this] { Note("push"); });
+    On(Step::Lock, &TestLevel::OpenLock, MayFail);
+    On(Step::Take, &TestLevel::GetItem);
+    On(Step::Use, &TestLevel::UseTool, MayFail);
+    On(Step::Slide, [this] { Note("slide"); });
+    On(Step::Pump, [this] { Note("pump"); });
+  }
+  int HelpIndex() override { return chosen; }
+  bool IsPreHelpFinish(int) override { return isLockOpen; }
+
+  Ref<Node> target = Scene("target");
+  std::vector<std::string> notes;
+  bool isLockOpen = false, hasKey = false;
+  float workingTime = 0;
+  int chosen = 0;
+
+ private:
+  void Note(const std::string& what) { notes.push_back(what); }
+  void OpenLock() {
+    if (!hasKey) return;
+    isLockOpen = true;
+    Done();
+  }
+  void UseTool() {
+    if (!DropOn(target)) return;
+    if (workingTime > 0) Work("", workingTime);
+    Note("use");
+  }
+};
+COMPONENT(TestLevel);
+
+class LevelTest : public LevelStage {
+ protected:
+  LevelTest() {
+    Give("Action/One", R"({"TestLevel": {"target": "target"}, "children": [
+        {"name": "button", "size": 100, "at": [-300, 400], "picture": {}, "click": "Push"},
+        {"name": "lock", "size": 100, "at": [-100, 400], "picture": {}, "click": "Lock"},
+        {"name": "tool", "size": 100, "at": [100, 400], "picture": {}, "click": {"step": "Take", "itemId": 1001}},
+        {"name": "slider", "size": 100, "at": [300, 400], "picture": {},
+         "drag": {"step": "Slide", "DragRect": [300, 350, 0, 100]}},
+        {"name": "pump", "size": 100, "at": [300, 0], "picture": {}, "press": {"step": "Pump", "pressNeedTime": 0.5}},
+        {"id": "target", "size": 100, "at": [0, -200], "picture": {}}]})");
+    Give("Action/Tool", R"({"size": 60, "picture": {}, "drag": "Use"})");
+    GiveSheet("Action", R"({"ActionLevel": 1, "Prefab": "One", "People": 2})");
+    GiveSheet("ActionSort", R"({"ID": 1, "ActionLevel": 1})");
+    GiveSheet("Item", R"(
+      {"itemId": 1001, "pic": "Kit/tools/saw", "item": "Action/Tool"}
+      {"itemId": 1002, "pic": "Kit/tools/saw", "item": "Action/Tool", "repeat": 1})");
+  }
+  TestLevel& test() { return dynamic_cast<TestLevel&>(level()); }
+  /// A tool in the item bar.
+  Ref<Item> Slot(int itemId) {
+    const Ref<Item> slot = Build("UI/Item", hub.m_UIMgr->m_Normal)->Get<Item>();
+    slot->node.SetLocalPosition({0, -800});
+    slot->Init(TableMgr::Instance().GetItem(itemId));
+    level().AddItem(slot);
+    return slot;
+  }
+  std::vector<std::string> Notes() { return std::exchange(test().notes, {}); }
+};
+}  // namespace
+
+TEST_F(LevelTest, TouchesAreSteps) {
+  Start();
+  finger.Tap(Screen("button"));
+  EXPECT_THAT(Notes(), ElementsAre("push"));
+
+  const Vec2 slider = Screen("slider");
+  finger.Drag(slider, slider + Vec2{200, 30}, 0.3f);
+  EXPECT_THAT(Notes(), ElementsAre("slide"));
+  EXPECT_NEAR(levels().m_Action->Find("slider")->LocalPosition().y, 430, 0.1f);
+  finger.Drag(Screen("slider"), Screen("slider") + Vec2{0, 500}, 0.3f);
+  EXPECT_EQ(levels().m_Action->Find("slider")->LocalPosition(), Vec3(300, 450));
+  Notes();
+
+  finger.Hold(Screen("pump"), 0.4f);
+  EXPECT_THAT(Notes(), ElementsAre());
+  finger.Hold(Screen("pump"), 1.5f);
+  EXPECT_THAT(Notes(), ElementsAre("pump"));
+}
+
+TEST_F(LevelTest, ToolsAreUsedOnTheirTargetOnly) {
+  Start();
+  const Ref<Item> slot = Slot(1001);
+  const Vec2 bar = Canvas::WorldToScreen(slot->node.Position()), target = Screen("target");
+
+  finger.Drag(bar, target + Vec2{0, 200}, 0.3f);
+  EXPECT_THAT(Notes(), ElementsAre());
+  EXPECT_TRUE(slot->node.IsShown());
+  EXPECT_EQ(hub.m_UIMgr->m_Item->ChildCount(), 0);
+  EXPECT_FALSE(hints().isDoStep(4));
+
+  finger.Drag(bar, target, 0.3f);
+  EXPECT_THAT(Notes(), ElementsAre("use"));
+  EXPECT_TRUE(hints().isDoStep(4));
+  EXPECT_FALSE(slot->node.IsShown());
+  EXPECT_EQ(hub.m_UIMgr->m_Item->ChildCount(), 0);
+}
+
+TEST_F(LevelTest, ALastingToolGoesBackIntoItsOwnSlot) {
+  Start();
+  test().workingTime = 1;
+  const Ref<Item> saw = Slot(1002), other = Slot(1001);
+  other->node.SetLocalPosition({300, -800});
+  finger.Drag(Canvas::WorldToScreen(saw->node.Position()), Screen("target"), 0.3f);
+  EXPECT_THAT(Notes(), ElementsAre("use"));
+  const Vec2 bar = Canvas::WorldToScreen(other->node.Position());
+  finger.Down(bar);
+  finger.MoveTo(bar + Vec2{0, 100});
+  Pass(0.8f);
+  EXPECT_FALSE(saw->node.IsShown());
+  Pass(0.3f);
+  EXPECT_TRUE(saw->node.IsShown());
+  EXPECT_FALSE(other->node.IsShown());
+}
+
+TEST_F(LevelTest, HintsLeadThroughTheLevel) {
+  GiveSheet("Help", R"(
+    {"Id": 1001, "ActionLevel": 1, "ImportLevel": 2, "Step": 1, "Type": 1, "Obj": "button"}
+    {"Id": 1002, "ActionLevel": 1, "ImportLevel": 1, "Step": 2, "Type": 1, "Obj": "lock"}
+    {"Id": 1003, "ActionLevel": 1, "ImportLevel": 50}
+    {"Id": 1004, "ActionLevel": 1, "ImportLevel": 1000, "NeedPre": [0, 1002], "Step": 6, "Type": 7, "Obj": "pump"}
+    {"Id": 1005, "ActionLevel": 1, "ImportLevel": 1000, "Step": 6, "Type": 1, "Obj": "nothing"}
+    {"Id": 1006, "ActionLevel": 2, "ImportLevel": 1, "Step": 6, "Type": 1, "Obj": "button"})");
+  Start();
+  EXPECT_EQ(hints().GetNextHelp(), 2);
+  ASSERT_TRUE(hints().Help());
+  EXPECT_FALSE(hints().Help());
+  EXPECT_EQ(hints().helpStep, 2);
+  EXPECT_LT(Distance(hints().m_HelpItem->node.Position(), levels().m_Action->Find("lock")->Position()), 0.01f);
+
+  finger.Tap(Screen("button"));  // only the hinted step is taken
+  finger.Tap(Screen("lock"));    // and it stays until it has worked
+  EXPECT_THAT(Notes(), ElementsAre());
+  EXPECT_TRUE(hints().isHelping);
+  test().hasKey = true;
+  finger.Tap(Screen("lock"));
+  EXPECT_FALSE(hints().isHelping);
+  EXPECT_FALSE(levels().m_Action->Find("Help"));
+
+  finger.Tap(Screen("button"));  // done without its hint
+  EXPECT_EQ(hints().GetNextHelp(), 0);
+  EXPECT_FALSE(hints().Help());
+  test().chosen = 1004;
+  test().isLockOpen = false;
+  ASSERT_TRUE(hints().Help());
+  EXPECT_EQ(hints().tdHelp->Id, 1002);
+  hints().DoStep(2);
+  test().isLockOpen = true;
+  ASSERT_TRUE(hints().Help());
+  EXPECT_EQ(hints().tdHelp->Id, 1004);
+
+  game.Restart();  // ends the hint
+  EXPECT_FALSE(hints().isHelping);
+  EXPECT_EQ(hints().GetNextHelp(), 2);
+}
+
+TEST_F(LevelTest, HintsThatCannotBeShownAreRefused) {
+  GiveSheet("Help",
+            R"({"Id": 1001, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "nothing"})");
+  Start();
+  EXPECT_FALSE(hints().Help());
+  EXPECT_FALSE(hints().isHelping);
+  EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("\"nothing\"")));
+  Loop::Frame(0.01f);
+  EXPECT_FALSE(levels().m_Action->Find("Help"));
+  level().Failed();
+  EXPECT_FALSE(hints().Help());  // and it does not look for the thing any more
+}
+
+TEST_F(LevelTest, TheFirstEndCounts) {
+  Start();
+  level().SetKillNum(1);
+  EXPECT_TRUE(game.IsGaming());
+  level().SetKillNum(2);
+  level().SetKillNum(3);
+  level().Failed();
+  EXPECT_EQ(game.GetGameState(), GameState::Win);
+  EXPECT_TRUE(hub.m_GameDataMgr->isActionSucess(1));
+  finger.Tap(Screen("button"));
+  EXPECT_THAT(Notes(), ElementsAre());
+
+  levels().InitAction();
+  Play();
+  level().Failed();
+  level().SetKillNum(2);
+  EXPECT_EQ(game.GetGameState(), GameState::Faild);
+}
+
+TEST_F(LevelTest, ATouchThatIsCutShortLeavesNothing) {
+  Start();
+  finger.Down(Screen("slider"));
+  finger.MoveTo(Screen("slider") + Vec2{0, 40});
+  EXPECT_TRUE(hub.m_InputMgr->isDraging);
+  level().Failed();
+  finger.Up();
+  levels().InitAction();
+  Play();
+  EXPECT_FALSE(hub.m_InputMgr->isDraging);
+
+  // A second finger ends a drag for both.
+  const Vec2 at = Screen("slider");
+  finger.Down(at);
+  finger.MoveTo(at + Vec2{0, 20});
+  Finger second(1 / 60.0f, 2);
+  second.Tap(at + Vec2{300, 0});
+  finger.MoveTo(at + Vec2{0, 40});
+  finger.Up();
+  EXPECT_THAT(Notes(), ElementsAre("slide"));
+}
+
+TEST_F(LevelTest, WinningOpensTheNextPosition) {
+  GiveSheet("ActionSort", R"(
+    {"ID": 1, "ActionLevel": 1}
+    {"ID": 2, "ActionLevel": 5}
+    {"ID": 3, "ActionLevel": 1})");
+  GiveSheet("ActionSpecial", R"({"ID": 1001, "preActionLevel": 2, "ActionLevel": 1})");
+  GiveSheet("Action", R"(
+    {"ActionLevel": 1, "Prefab": "One", "People": 2}
+    {"ActionLevel": 5, "Prefab": "Five", "People": 2})");
+  Give("ActionTestB/Five", R"({"TestLevel": {"target": "five"}, "id": "five"})");
+  const auto select = [this](int position) {
+    hub.m_GameDataMgr->m_ActionLevel = position;
+    levels().InitAction();
+  };
+  const auto stored = [](const char* key) { return Store::GetInt(key); };
+
+  Start();
+  EXPECT_EQ(levels().m_Action->Name(), "One");
+  EXPECT_EQ(stored("ActionLock_1"), 1);
+  levels().OpenNextAction();
+  EXPECT_EQ(levels().MaxLevel, 2);
+  EXPECT_EQ(stored("ActionPlayed1") + stored("ActionLock_2"), 2);
+  levels().OpenNextAction();  // a replay
+  EXPECT_EQ(stored("MaxLevel"), 2);
+
+  select(2);
+  EXPECT_EQ(levels().m_Action->Name(), "five") << "some levels are built as their variants";
+  select(1001);
+  levels().OpenNextAction();
+  EXPECT_EQ(levels().MaxLevel, 2) << "a challenge opens nothing";
+
+  // The next position opens at the start if the last one was won and the game ended before it could.
+  Store::SetInt("ActionPlayed2", 1);
+  levels().Init();
+  EXPECT_EQ(levels().MaxLevel, 3);
+  levels().OpenNextAction();
+  EXPECT_EQ(levels().MaxLevel, 3) << "there is no fourth";
+
+  // A play order that has become shorter.
+  Store::SetInt("MaxLevel", 80);
+  levels().Init();
+  EXPECT_EQ(levels().MaxLevel, 3);
+  EXPECT_EQ(stored("MaxLevel"), 80);
+  EXPECT_EQ(hub.m_GameDataMgr->m_ActionLevel, 3);
+
+  select(7);
+  EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("position 7")));
+  EXPECT_EQ(levels().m_Action->Name(), "One") << "the old level stays";
+}
