@@ -1,7 +1,9 @@
 #include "levelkit/action_base.h"
 
 #include "core/game_data_mgr.h"
+#include "core/gsdk.h"
 #include "core/singleton.h"
+#include "core/vornel_event.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
@@ -16,7 +18,6 @@ constexpr float shakeLength = 0.3f, shakePeriod = 1 / 60.0f;
 /// Steps that every level understands.
 enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
 
-Singleton& Hub() { return Singleton::Instance(); }
 int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
 
 /// The bones taken at the current position, by their number.
@@ -26,9 +27,6 @@ StoredFlags TakenBones() { return StoredFlags(Join("Skeleton_", Position(), "pos
 GameMgr& ActionBase::Game() { return *Hub().m_GameMgr; }
 HelpMgr& ActionBase::Hints() { return *Game().m_HelpMgr; }
 InputMgr& ActionBase::Input() { return *Hub().m_InputMgr; }
-void ActionBase::Raise(EventName event, const Payload& payload) {
-  Hub().m_EventMgr->DisEvent(event, payload);
-}
 
 // -- The road of a level
 
@@ -122,8 +120,10 @@ void ActionBase::SetKillNum(int kills) {
 
 // -- The end
 
-bool ActionBase::End(GameState state) {
-  if (std::exchange(isSucess, true)) return false;
+bool ActionBase::End(GameState state, const char* result) {
+  if (isSucess) return false;
+  VornelEvent::Instance().PlayEnd("关卡", result, static_cast<int>(Game().duration), killNum);
+  isSucess = true;
   Hub().m_UIMgr->m_Item->DestroyChildren();
   Raise(EventName::EffectEnd);  // the finger is not followed any more
   Game().SetGameState(state);
@@ -131,19 +131,20 @@ bool ActionBase::End(GameState state) {
 }
 
 void ActionBase::Sucess() {
-  if (!End(GameState::Win)) return;
+  if (!End(GameState::Win, "成功")) return;
   Log("Sucess");
   GameDataMgr& data = *Hub().m_GameDataMgr;
   TaskDataMgr& tasks = *Hub().m_TaskDataMgr;
   const bool isFirst = !data.isActionSucess(Position());
   After(2, &ActionBase::ShowSucess);
   if (isFirst) tasks.m_KillNum += killNum;
+  Hub().m_GSdk->MyEvent(std::to_string(data.m_CurActionLevel), LogEventType::LevelEnd);
   data.SetActionSucess(Position());
   Hints().DoStep(0);
 }
 
 void ActionBase::Failed() {
-  if (!End(GameState::Faild)) return;
+  if (!End(GameState::Faild, "失败")) return;
   After(1, &ActionBase::ShowFailed);
   Hints().DoStep(0);
 }

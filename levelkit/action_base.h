@@ -95,7 +95,6 @@ class ActionBase : public Component {
   static GameMgr& Game();
   static HelpMgr& Hints();
   static InputMgr& Input();
-  static void Raise(EventName event, const Payload& payload = {});
 
   Row<Td_Action::Param> tdAction;
 
@@ -114,7 +113,7 @@ class ActionBase : public Component {
 
   void HideFound();
   void TakeBone(int index);
-  bool End(GameState state);
+  bool End(GameState state, const char* result);
   void ShowSucess();
   void ShowFailed();
   void ShakeOn();

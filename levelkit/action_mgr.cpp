@@ -1,5 +1,6 @@
 #include "levelkit/action_mgr.h"
 
+#include "core/effect_mgr.h"
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "engine/canvas.h"
@@ -24,7 +25,6 @@ constexpr int variants[] = {5, 7, 18, 20, 34, 40, 64};
 constexpr int firstCountingTaps = 4;
 constexpr int tapsBeforeNotice = 10015;  // a row of Td_default
 
-Singleton& Hub() { return Singleton::Instance(); }
 int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
 void SetPosition(int position) {
   Hub().m_GameDataMgr->m_ActionLevel = position;
@@ -131,13 +131,19 @@ void ActionMgr::ClickEffect() {
   if (m_ActionBase && !m_ActionBase->isSucess && Position() >= firstCountingTaps &&
       !Hub().m_GameMgr->m_HelpMgr->isHelping) {
     const int limit = TableMgr::Instance().GetDefault(tapsBeforeNotice)->intValue;
-    if (++m_ActionBase->m_WrongClickTimes > limit) Hub().m_EventMgr->DisEvent(EventName::HelpNotice, true);
+    if (++m_ActionBase->m_WrongClickTimes > limit) Raise(EventName::HelpNotice, true);
   }
-  EffectMove();
+  ShowAtFinger("FX/mission_click", false);
 }
 
-void ActionMgr::EffectBegin() { EffectMove(); }
+Ref<Node> ActionMgr::ShowAtFinger(const char* effect, bool isLoop) {
+  EffectMove();
+  return EffectMgr::Instance().ShowEffectLocal(effect, Hub().m_UIMgr->pos, {}, isLoop);
+}
 
+void ActionMgr::EffectBegin() { effectDrag = ShowAtFinger("FX/gacha_dummy", true); }
+
+/// What shows there goes with it.
 void ActionMgr::EffectMove() {
   Hub().m_UIMgr->pos->SetPosition(Canvas::ScreenToWorld(Hub().m_InputMgr->screenPos));
 }

@@ -52,6 +52,7 @@ class ActionMgr : public Component {
   Row<Td_Action::Param> FindRow();
   void TakeDown();
   void ClickEffect();
+  Ref<Node> ShowAtFinger(const char* effect, bool isLoop);
   void EffectBegin();
   void EffectMove();
   void EffectEnd();

@@ -119,7 +119,7 @@ void ActionModel::GetItem() {
 }
 
 void ActionModel::UseItem(Ref<Item> slot) {
-  const Ref<Node> tool = Build(slot->tdItem->item, Singleton::Instance().m_UIMgr->m_Item);
+  const Ref<Node> tool = Build(slot->tdItem->item, Hub().m_UIMgr->m_Item);
   if (!tool) return;
   slot->node.SetActive(false);
   tool->SetPosition(slot->node.Position());

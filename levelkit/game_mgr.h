@@ -31,6 +31,7 @@ class GameMgr : public Component {
   void Reset();
   /// Shows the how-to page of the level just built, the first time it is played.
   void InitHelpGuide();
+  void ShowRateUs() {}
 
   float m_DelatTime = 0;  // seconds of this frame
   float duration = 0;     // of this play
@@ -38,6 +39,10 @@ class GameMgr : public Component {
   bool IsHellGuideing = false;   // the guide of the Hell mode is open
   bool IsGuide = false;          // the tutorial is open
   bool IsGuideCanClick = false;  // and lets the level take steps meanwhile
+
+  /// Shakes the picture, and lets it follow an object; made when first used.
+  CameraShake& m_CameraShake();
+  CameraControl& m_CameraControl();
 
   Ref<ActionMgr> m_ActionMgr;
   Ref<HelpMgr> m_HelpMgr;
@@ -51,6 +56,7 @@ class GameMgr : public Component {
 
  private:
   void BeginPlay();
+  void ReportPlay();
 
   GameState gameState = GameState::Begin;
 };

@@ -13,7 +13,7 @@ namespace {
 constexpr float seconds[] = {0.8f, 1, 0.5f};  // of the phases of a drag
 
 Ref<Node> Target(const std::string& name, bool isItem = false, int itemId = 0) {
-  const Ref<ActionBase> level = Singleton::Instance().m_GameMgr->m_ActionMgr->m_ActionBase;
+  const Ref<ActionBase> level = Hub().m_GameMgr->m_ActionMgr->m_ActionBase;
   const Ref<Node> found = level->GetHelpObj(name, isItem, itemId);
   if (!found)
     LogError("a hint points at ", isItem ? Join("tool ", itemId) : "\"" + name + "\"",

@@ -17,7 +17,7 @@ constexpr int levelChooses = 50, onlyByName = 1000;
 /// The variants of these levels have hints of their own, under the level's number and this.
 constexpr int withOwnHints[] = {18, 34, 40}, ownHints = 10000;
 
-ActionMgr& Levels() { return *Singleton::Instance().m_GameMgr->m_ActionMgr; }
+ActionMgr& Levels() { return *Hub().m_GameMgr->m_ActionMgr; }
 Row<Td_Help::Param> RowOf(int id) { return TableMgr::Instance().GetHelp(id); }
 }  // namespace
 

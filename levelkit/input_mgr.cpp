@@ -9,10 +9,6 @@
 COMPONENT(InputMgr);
 
 namespace {
-void Raise(EventName event, const Payload& payload = {}) {
-  Singleton::Instance().m_EventMgr->DisEvent(event, payload);
-}
-
 /// Exact diagonals count as up or down.
 InputType WayOf(Vec2 v) {
   if (v == Vec2{}) return InputType::None;

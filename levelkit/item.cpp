@@ -33,11 +33,11 @@ void Item::ShowRoot() {
 }
 
 void Item::OnClickItem() {
-  const GameMgr& game = *Singleton::Instance().m_GameMgr;
+  const GameMgr& game = *Hub().m_GameMgr;
   const HelpMgr& hints = *game.m_HelpMgr;
   if (hints.isHelping && (hints.tdHelp->IsItem != 1 || hints.tdHelp->ItemId != tdItem->itemId)) return;
   if (!game.IsGaming()) return;
-  Singleton::Instance().m_EventMgr->DisEvent(EventName::UseItem, Ref<Item>(*this));
+  Raise(EventName::UseItem, Ref<Item>(*this));
 }
 
 bool Item::Handles(PointerEvent event) const { return event == PointerEvent::BeginDrag; }
