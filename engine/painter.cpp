@@ -30,7 +30,7 @@ void Painter::Triangles(SDL_Texture* texture, std::span<const Corner> added, std
 void Painter::Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage,
                    Color color) {
   // Without a graphics card SDL miscounts in large pictures that are turned; quarters are small enough.
-  constexpr float largest = 30;
+  constexpr float largest = 12;
   const bool isUpright = toWorld.b == 0 && toWorld.a > 0 && toWorld.d > 0;
   if (Window::IsSoftware() && !isUpright &&
       toWorld.Direction({over.width, 0}).Length() * toWorld.Direction({0, over.height}).Length() >
