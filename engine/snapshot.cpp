@@ -7,16 +7,20 @@
 #include "engine/loop.h"
 #include "engine/scenes.h"
 #include "engine/skeleton.h"
+#include "engine/text.h"
 #include "engine/window.h"
 
 namespace Snapshot {
 namespace {
-bool Finish(const std::filesystem::path& png) {
-  Window::Show();
-  const bool isSaved = Window::Save(png);
+bool End(bool isFine) {
   Loop::Reset();
   Window::Close();
-  return isSaved;
+  return isFine;
+}
+
+bool Finish(const std::filesystem::path& png) {
+  Window::Show();
+  return End(Window::Save(png));
 }
 
 Node& NewCanvas() {
@@ -31,46 +35,66 @@ bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::
   Window::OpenOffscreen(window);
   const Ref<Node> made =
       path.starts_with("Scene/") ? Scenes::Open(std::string(path)) : Build(path, NewCanvas());
-  if (!made) return false;
+  if (!made) return End(false);
   constexpr float frame = 1 / 60.0f;
   for (float passed = 0; passed < seconds; passed += frame) Loop::Frame(frame);
   return Finish(png);
 }
 
-bool DrawFolder(std::string_view folder, const std::filesystem::path& png) {
+namespace {
+/// The resource paths of all pictures in a folder.
+std::vector<std::string> PicturesIn(std::string_view folder) {
   std::vector<std::string> paths;
   std::error_code missing;
   const std::filesystem::path root = Files::ResourceRoot();
   for (const auto& file : std::filesystem::recursive_directory_iterator(root / folder, missing))
     if (file.path().extension() == ".svg" || file.path().extension() == ".png")
       paths.push_back(std::filesystem::relative(file.path(), root).replace_extension().generic_string());
+  std::ranges::sort(paths);
+  return paths;
+}
+
+/// A picture with its name below, as large as a cell lets them be.
+void AddWithName(Node& canvas, const std::string& path, Vec2 middle, Vec2 cell) {
+  const SpriteRef sprite = LoadSprite(path);
+  if (!sprite) return;
+  const float textSize = std::min(24.0f, cell.y * 0.13f);
+  const Vec2 room{cell.x * 0.86f, cell.y * 0.94f - textSize * 1.5f}, size = sprite->Size();
+  const Ref<Node> object = Node::Create(path, canvas), name = Node::Create("name", canvas);
+  object->SetPivot({0.5f, 0.5f});
+  const Ref<Image> image = object->Add<Image>();
+  image->SetSprite(sprite);
+  image->SetNativeSize();
+  object->SetScale(std::min({1.0f, room.x / size.x, room.y / size.y}));
+  object->SetLocalPosition(middle + Vec2{0, textSize * 0.75f});
+  name->SetSize({cell.x * 0.94f, textSize * 1.5f});
+  name->SetLocalPosition(middle - Vec2{0, (cell.y - textSize * 1.5f) / 2});
+  const Ref<Text> text = name->Add<Text>();
+  text->text = path.substr(path.rfind('/') + 1);
+  text->size = textSize;
+}
+}  // namespace
+
+bool DrawFolder(std::string_view folder, const std::filesystem::path& png) {
+  const std::vector<std::string> paths = PicturesIn(folder);
   if (paths.empty()) {
     LogError("no pictures in \"", folder, "\"");
     return false;
   }
-  std::ranges::sort(paths);
-
   Loop::Reset();
   Window::OpenOffscreen({2160, 2880});
   Node& canvas = NewCanvas();
   const Vec2 sheet = canvas.Size();
-  canvas.Add<Image>();
-  // As many columns as give the cells the sheet's own shape, a little wider than high.
-  const int columns = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(paths.size()))));
-  const int rows = (static_cast<int>(paths.size()) + columns - 1) / columns;
+  canvas.Add<Image>();  // white paper
+  // As many columns as rows give cells of the sheet's own shape: higher than wide, with room for the names.
+  const int count = static_cast<int>(paths.size());
+  const int columns = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count))));
+  const int rows = (count + columns - 1) / columns;
   const Vec2 cell = sheet * Vec2{1.0f / columns, 1.0f / rows};
-  for (int i = 0; i < static_cast<int>(paths.size()); ++i) {
-    const SpriteRef sprite = LoadSprite(paths[i]);
-    if (!sprite) continue;
-    Ref<Node> object = Node::Create(paths[i], canvas);
-    Ref<Image> image = object->Add<Image>();
-    image->SetSprite(sprite);
-    image->SetNativeSize();
-    object->SetPivot({0.5f, 0.5f});
-    const Vec2 room = cell * 0.86f, size = sprite->Size();
-    object->SetScale(std::min({1.0f, room.x / size.x, room.y / size.y}));
-    object->SetLocalPosition(Vec2{(i % columns + 0.5f) * cell.x, -(i / columns + 0.5f) * cell.y} +
-                             Vec2{-sheet.x / 2, sheet.y / 2});
+  for (int i = 0; i < count; ++i) {
+    const Vec2 middle{(i % columns + 0.5f) * cell.x - sheet.x / 2,
+                      sheet.y / 2 - (i / columns + 0.5f) * cell.y};
+    AddWithName(canvas, paths[i], middle, cell);
   }
   return Finish(png);
 }
@@ -110,7 +134,7 @@ bool DrawClips(std::string_view rig, const std::vector<std::string>& clips, floa
       const Ref<Node> object = Node::Create(clips[row], canvas);
       object->SetLocalPosition({(column + 0.5f) * cell.x - sheet.x / 2, y});
       object->SetScale(0.86f * scale);
-      if (!AddMoment(object, rig, clips[row], column / (columns - 1.0f))) return false;
+      if (!AddMoment(object, rig, clips[row], column / (columns - 1.0f))) return End(false);
     }
   }
   return Finish(png);
