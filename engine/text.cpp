@@ -156,12 +156,12 @@ const Text::Arrangement& Text::Arranged() const {
   auto& [letters, lines, needed, shown] = arranged;
   letters = Read();
   const float width = rect.width > 0 ? rect.width : endless, height = rect.height > 0 ? rect.height : endless;
-  for (shown = size; shown > size / 5; shown *= 0.97f) {
+  for (shown = size;; shown *= 0.97f) {
     lines = Break(letters, wraps ? width / shown : endless);
     const Vec2 taken =
         Vec2{Widest(lines), 1 + font->lineHeight * static_cast<float>(lines.size() - 1)} * shown;
     if (shown == size) needed = taken;
-    if (taken.x <= width && taken.y <= height) break;
+    if ((taken.x <= width && taken.y <= height) || shown <= size / 5) break;
   }
   const float step = font->lineHeight * shown, below = step * static_cast<float>(lines.size() - 1);
   const float free = rect.height - shown - below;
@@ -198,19 +198,23 @@ void Text::Draw(Painter& painter) {
 /// Draws them `growth` fatter, in one colour or each in its own.
 void Text::DrawLetters(Painter& painter, float growth, std::optional<Color> only) const {
   const Matrix& world = node.WorldMatrix();
-  // Letters are drawn anew for a much larger or smaller object, but not while one swells a little.
   const float scale = std::sqrt(std::abs(world.a * world.d - world.b * world.c)) / Canvas::WorldUnit();
   if (scale <= 0) return;
-  const float pixels = Window::PixelsPerUnit() * std::pow(1.5f, std::round(std::log(scale) / std::log(1.5f)));
+  // Letters are drawn anew for a much larger or smaller object, but not while one swells, or grows from
+  // nothing.
+  constexpr float step = 1.5f, smallest = -2;
+  const float steps = std::max(smallest, std::round(std::log(scale) / std::log(step)));
+  const float pixels = Window::PixelsPerUnit() * std::pow(step, steps);
   const auto& [letters, lines, needed, shown] = Arranged();
   const float drawnSize = shown * pixels;
   const int height = static_cast<int>(std::lround(drawnSize)),
             more = static_cast<int>(std::lround(drawnSize * growth));
+  if (height < 1) return;
   for (const Letter& letter : letters) {
     if (letter.code <= U' ') continue;
     const auto [place, area] = font->Draw(letter.code, height, more);
     if (!place.page) continue;
-    const Color paint = only.value_or(letter.color.value_or(color));
+    const Color paint = only.value_or(letter.color.value_or(color.WithAlpha(1)));
     const Rect over{letter.at.x + area.x / pixels, letter.at.y + area.y / pixels, area.width / pixels,
                     area.height / pixels};
     painter.Quad(place.page, world, over, place.area, paint.WithAlpha(paint.a * color.a));

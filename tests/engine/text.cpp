@@ -1,5 +1,6 @@
 #include "engine/text.h"
 
+#include "engine/window.h"
 #include "tests/stage.h"
 
 namespace {
@@ -104,4 +105,16 @@ TEST_F(TextTest, ObjectGrowsWithItsText) {
   EXPECT_EQ(speech->Size(), Vec2(400, 154));
   EXPECT_EQ(text->ShownSize(), 44);
   EXPECT_EQ(text->color, Text::ink.WithAlpha(0.5f));
+}
+
+TEST_F(TextTest, DrawsAtItsAlpha) {
+  Window::OpenOffscreen({270, 480});
+  Give("Faint", R"({"canvas": {}, "children": [{"size": [2000, 3000], "picture": {}},
+      {"size": [1000, 1000], "text": {"text": "H", "size": 900, "color": "#000000", "alpha": 0.5}}]})");
+  Build("Faint", root);
+  Window::Show();
+  float darkest = 1;
+  for (int x = 0; x < 270; ++x) darkest = std::min(darkest, Window::PixelAt(x, 240).r);
+  EXPECT_NEAR(darkest, 0.5f, 0.02f);
+  Window::Close();
 }
