@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/physics.h"
+
+/// Throws everything on the layer "Boom" that is near away from its object, the faster the nearer it is, when
+/// told to. What one blast has caught, later ones throw again, wherever it is by then.
+class AddExplosion : public Component {
+ public:
+  void AddExplosionRange();
+
+ private:
+  float force = Scene("force", 10.0f);    // metres a second at its heart
+  float radius = Scene("radius", 10.0f);  // metres
+  std::vector<Ref<Node>> listRangeObj;
+};
+
+/// Pushes the body of its object all the time; outside the play only upwards or downwards, so that balloons
+/// rise on and no longer drift.
+class AddForce : public Component {
+ public:
+  Vec2 force = Scene("force", Vec2{});
+
+  void Created() override;
+  void PhysicsStep() override;
+
+ private:
+  Ref<Body> m_Rigidbody2D;
+};
