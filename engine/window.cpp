@@ -53,9 +53,13 @@ namespace {
 /// SDL goes on without a screen, with a driver that shows nothing. Only who asks for that one by name gets
 /// it.
 bool HasScreen() {
+  const bool isChosen = SDL_getenv("SDL_VIDEODRIVER");
+  // Without this folder there is no Wayland, but its library would complain on its own.
+  if (std::string_view(SDL_GetPlatform()) == "Linux" && !isChosen && !SDL_getenv("XDG_RUNTIME_DIR"))
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   const std::string_view driver = SDL_GetCurrentVideoDriver();
-  return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+  return isChosen || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
 }
 
 void MakeWindow(const std::string& title, int samples) {

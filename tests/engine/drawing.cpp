@@ -206,10 +206,32 @@ TEST_F(DrawingTest, LinesFollowTheirPoints) {
 }
 
 TEST(WindowTest, SaysWhatIsMissingWithoutAScreen) {
-  LogBook::TakeErrors();
-  if (Window::Open("Odd Endings")) {
-    Window::Close();
-    GTEST_SKIP() << "there is a screen";
-  }
+  for (const char* screen : {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER"})
+    unsetenv(screen);
+  EXPECT_FALSE(Window::Open("Odd Endings"));
   EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(testing::HasSubstr("needs a screen")));
+}
+
+TEST_F(DrawingTest, ManyPicturesShareAPage) {
+  std::string children;
+  const auto color = [](int i) {
+    return Hex({static_cast<float>(i % 8) / 8, static_cast<float>(i / 8) / 8, 1, 1});
+  };
+  for (int i = 0; i < 64; ++i) {
+    const int size = 70 + i * 7 % 30;  // all a little different, so that they have to be fitted together
+    GivePicture(Join("many/", i), size, Join(R"(<path d="M0 0h40v40h-40z" fill=")", color(i), R"("/>)"));
+    children += Join(i ? "," : "", R"({"picture": "many/)", i, R"(", "at": [)", i % 8 * 100 - 350, ",",
+                     i / 8 * 100 - 350, "]}");
+  }
+  Draw(children);
+  EXPECT_EQ(calls, 1);
+  for (int i = 0; i < 64; ++i) EXPECT_EQ(At(i % 8 * 100 - 350.0f, i / 8 * 100 - 350.0f), color(i)) << i;
+}
+
+TEST_F(DrawingTest, TheCamerasViewportShiftsThePicture) {
+  Draw(R"({"size": [200, 200], "picture": {}}, {"name": "Main Camera", "camera": {}})");
+  EXPECT_THAT(At({{-90, 0}, {110, 0}}), ElementsAre(white, black));
+  Camera::Main()->viewport = {0.05f, 0, 1, 1};
+  Window::Show();
+  EXPECT_THAT(At({{-90, 0}, {110, 0}}), ElementsAre(black, white));
 }
