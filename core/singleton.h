@@ -5,6 +5,7 @@
 #include "core/event_mgr.h"
 #include "engine/node.h"
 
+class AndroidMoble;
 class GSdk;
 class GameDataMgr;
 class GameLanguage;
@@ -12,6 +13,7 @@ class MusicMgr;
 class GameMgr;
 class InputMgr;
 class PlayerPrefsMgr;
+class SmallAdMgr;
 class TableMgr;
 class TaskDataMgr;
 class TimeUtil;
@@ -74,6 +76,8 @@ class Singleton : public Component {
   Child<TimeUtil> m_TimeUtil{"TimeUti"};
   Child<GameMgr> m_GameMgr{"GameMgr"};
   Child<InputMgr> m_InputMgr{"InputMgr"};
+  Child<AndroidMoble> m_AndroidMoble{"AndroidMoble"};
+  Child<SmallAdMgr> m_SmallAdMgr{"SmallAdMgr"};
 };
 
 inline Singleton& Hub() { return Singleton::Instance(); }
