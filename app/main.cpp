@@ -1,0 +1,183 @@
+#include <SDL.h>
+
+#include <charconv>
+#include <iostream>
+
+#include "core/table_mgr.h"
+#include "engine/files.h"
+#include "engine/film_strip.h"
+#include "engine/log.h"
+#include "engine/loop.h"
+#include "engine/platform.h"
+#include "engine/pointer.h"
+#include "engine/scenes.h"
+#include "engine/snapshot.h"
+#include "engine/window.h"
+
+namespace {
+constexpr const char* usage = R"(Odd Endings
+
+  odd-endings                     plays the game
+  odd-endings --picture FILE.png  plays without a display, as fast as it can, and draws the last moment
+
+  --seconds N     how long to play without a display (3)
+  --window WxH    in which shape (1080x1920)
+  --scene PATH    another scene than the game: "Action/action9", "UI/MainUI", "Game/People"
+  --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
+  --clips RIG A,B clips of a skeleton instead, as rows of moments
+  --check         checks the data sheets
+  --new           with a new player, whose data is forgotten at the end
+  --verbose       with the game's own trace
+)";
+
+struct Options {
+  std::string picture, scene, sheet, rig, clips;
+  Vec2 window{1080, 1920};
+  float seconds = 3;
+  bool check = false, isNew = false;
+};
+
+/// Reads the command line; throws a line for the player when it says something unknown.
+class CommandLine {
+ public:
+  CommandLine(int count, char** words) : words(words + 1, words + count) {}
+
+  Options Read() {
+    Options options;
+    while (next < words.size()) {
+      const std::string word = words[next++];
+      if (word == "--picture") {
+        options.picture = Value(word);
+      } else if (word == "--seconds") {
+        options.seconds = Number(Value(word), word);
+      } else if (word == "--window") {
+        const std::string size = Value(word);
+        const size_t by = std::min(size.find('x'), size.size());
+        options.window = {Number(size.substr(0, by), word),
+                          Number(size.substr(std::min(by + 1, size.size())), word)};
+      } else if (word == "--scene") {
+        options.scene = Value(word);
+      } else if (word == "--sheet") {
+        options.sheet = Value(word);
+      } else if (word == "--clips") {
+        options.rig = Value(word);
+        options.clips = Value(word);
+      } else if (word == "--check") {
+        options.check = true;
+      } else if (word == "--new") {
+        options.isNew = true;
+      } else if (word == "--verbose") {
+        LogBook::SetVerbose(true);
+      } else {
+        throw std::invalid_argument("unknown: " + word);
+      }
+    }
+    return options;
+  }
+
+ private:
+  std::string Value(const std::string& of) {
+    if (next == words.size()) throw std::invalid_argument(of + " needs a value");
+    return words[next++];
+  }
+  static float Number(const std::string& text, const std::string& of) {
+    float number = 0;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data(), end, number).ptr != end || !(number > 0 && number < 100000))
+      throw std::invalid_argument(of + " needs a number above 0, not \"" + text + "\"");
+    return number;
+  }
+
+  std::vector<std::string> words;
+  size_t next = 0;
+};
+
+/// The folder with the resources lies beside the program when the game is installed, else where it was built.
+void FindResources() {
+  char* folder = SDL_GetBasePath();
+  const auto beside = std::filesystem::path(folder ? folder : ".") / "assets";
+  SDL_free(folder);
+  Files::SetResourceRoot(std::filesystem::exists(beside) ? beside
+                                                         : std::filesystem::path(ODD_SOURCE) / "assets");
+}
+
+bool Check() {
+  TableMgr::Instance().Init();
+  const auto wrong = TableMgr::Instance().Check();
+  for (const std::string& line : wrong) std::cerr << line << '\n';
+  return wrong.empty();
+}
+
+std::vector<std::string> Split(const std::string& list) {
+  std::vector<std::string> all;
+  std::istringstream in(list);
+  for (std::string each; std::getline(in, each, ',');) all.push_back(each);
+  return all;
+}
+
+/// Plays without a display and draws the last moment.
+bool Draw(const Options& options) {
+  if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
+  if (!options.rig.empty()) return SaveFilmStrip(options.rig, Split(options.clips), options.picture);
+  if (!options.scene.empty())
+    return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture);
+  return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);
+}
+
+bool Play(const std::string& scene) {
+  if (!Window::Open("Odd Endings") || !Scenes::Open(scene)) return false;
+  bool isInBackground = false;
+  uint64_t before = SDL_GetPerformanceCounter();
+  while (!Platform::IsQuitting()) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+      if (event.type == SDL_QUIT) Platform::Quit();
+      if (event.type == SDL_APP_WILLENTERBACKGROUND) isInBackground = true;
+      if (event.type == SDL_APP_DIDENTERFOREGROUND) isInBackground = false;
+      if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+        isInBackground = true;
+      if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED)
+        isInBackground = false;
+      Window::Handle(event);
+      Pointer::Take(event);
+    }
+    const uint64_t now = SDL_GetPerformanceCounter();
+    const auto seconds = static_cast<float>(now - std::exchange(before, now)) / SDL_GetPerformanceFrequency();
+    if (isInBackground) {
+      SDL_Delay(50);
+      continue;
+    }
+    Loop::Frame(seconds);
+    Window::Show();
+  }
+  return true;
+}
+}  // namespace
+
+int main(int count, char** words) {
+  for (int i = 1; i < count; ++i) {
+    if (std::string_view(words[i]) == "--help") {
+      std::cout << usage;
+      return 0;
+    }
+  }
+  bool isFine = false;
+  try {
+    const Options options = CommandLine(count, words).Read();
+    FindResources();
+    std::filesystem::path passing;
+    if (options.isNew || !options.picture.empty()) {
+      passing =
+          std::filesystem::temp_directory_path() / Join("odd-endings-player-", SDL_GetPerformanceCounter());
+      Files::SetPlayerData(passing);
+    }
+    isFine = options.check              ? Check()
+             : !options.picture.empty() ? Draw(options)
+                                        : Play(options.scene.empty() ? "Scene/First" : options.scene);
+    Loop::Reset();
+    Window::Close();
+    if (!passing.empty()) std::filesystem::remove_all(passing);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+  }
+  return isFine && LogBook::Errors().empty() ? 0 : 1;
+}
