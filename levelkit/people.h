@@ -1,0 +1,179 @@
+#pragma once
+
+#include "core/event_mgr.h"
+#include "core/named_enum.h"
+#include "engine/clip_player.h"
+#include "engine/skeleton.h"
+#include "levelkit/mover.h"
+
+class ActionBase;
+class Collider;
+
+/// What a body can do; people.cpp tells which clip shows it.
+NAMED_ENUM(AnimationType, Idle, Idle2, Idle_water, Idle_work, Idle_Ball, Death, Death2, Death3, Death_swim,
+           Death_electr, Death_Car, Death_Sofa, Walk1, Walk2, Run1, Run2, Run_zhen_a, Run_zhen_b, Run_zhen_c,
+           Startle, Scare, Drink, EatHumber, Fall, Swim, Flying, LookUp, TakeOffMask, Take_a, Take_b, Take_c,
+           Attack, Attack2, Open, Slip, Slip2, Jump, Work1, Work2, Work3, Hit, EatTtq, Frozen, Guitar,
+           PlayDrum, Take_sofa, eatBanana, throwBanana, LiftUp, LiftUp2, LiftIdle, Bundle, Kick, Shoot1,
+           Shoot2, Shoot3, Dunk, Skill, Sing_Song, Attract, Idle_Attract, EatSushi1, EatSushi2, EatSushi3,
+           Death_Eat, Miehuo, Drink_Coffee, Anger, Sleeping, Throw, Throw_Coins, Dancing1, Dancing2, Lift,
+           Death_Attack, Drink_Liqueur, Drink_Liqueur2, Walk_Sleeping, ShiZhong, Hold_on, Umbrella, Skill3,
+           Hang_on, Idle1, Dancing, Taking1, Taking2, Taking3, Taking4, Take_Key, Idle_key, Run_key)
+
+/// What shows in the bubble over a head.
+NAMED_ENUM(FaceType, Null, dui, shengqi, shit, tanhao, wenhao, xin, Smile, cash, cofcodnz, reddnz, gun,
+           Not_shown, TakeSofa, Milk, Popcorn, Popcorn2, Burger, Biscuit, fanzao, saoba, bijini)
+
+/// The 43 looks.
+NAMED_ENUM(PeopleType, People1 = 1, People2, People3, People4, People5, People6, People7, People8, People9,
+           People10, People11, People12, People13, People14, People15, People16, People17, People18, People19,
+           People20, People21, People22, People23, People24, People25, People26, People27, People28, People29,
+           People30, People31, People32, People33, People34, People35, People36, People37, People38, People39,
+           People40, People41, People42, People43)
+
+NAMED_ENUM(MoveType, Move, MoveLoop)
+
+/// A character of a level. The template "Game/People" holds one: a body and a face that play clips, the
+/// object "Move" that carries both and the physics, and the blood. Levels play what it does, send it places,
+/// and end it with Death; half a second after it was made it belongs to the level that runs.
+///
+/// It looks to the left, and to the right with ScaleX. Left alone it stands, and repeats its idle clip with
+/// pauses; with the move type MoveLoop it walks to and fro between two points.
+class People : public Component {
+ public:
+  PeopleType peopleType = Scene("peopleType", PeopleType::People1);
+  FaceType clickFaceType = Scene("clickFaceType", FaceType::Null);  // when it is tapped
+
+  Ref<Skeleton> peopleSpine = Scene("peopleSpine");
+  Ref<Skeleton> peopleFace = Scene("peopleFace", none);
+  Ref<Node> moveRoot = Scene("Move");
+  Ref<Node> blood = Scene("Blood");
+  Ref<ClipPlayer> peopleAni = Scene("peopleAni", none);
+  Ref<Node> peopleCollider;  // "Move", once it has weight
+
+  // -- What it does
+  /// Nothing once it is dead. Many clips know by themselves whether they go on.
+  void Play(AnimationType type, bool isLoop = false);
+  void PlayFace() { PlayFace(clickFaceType); }
+  void PlayFace(FaceType type);
+  void PlayPause() { peopleSpine->speed = 0; }
+  void PlayResume() { peopleSpine->speed = 1; }
+  /// Stands in its first pose, and idles no more.
+  void PlayStop();
+  void AniPlay(const std::string& clip);
+  /// Takes another look.
+  void ChangePeople(PeopleType type);
+  void ChangePeople();
+
+  /// Whether it looks to the right.
+  bool ScaleX() const { return scaleX; }
+  void SetScaleX(bool toTheRight);
+  void ChangeScale() { SetScaleX(scaleX); }
+
+  // -- Where it goes. The callbacks stay for later moves until others take their place.
+  /// World units a second at 9:16. It ends in `endAni`, or idle.
+  void InitMove(Vec3 to, float moveSpeed, Callback<> callBack = {});
+  void InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
+                Callback<> callBack = {});
+  void InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni, Payload param,
+                Callback<const Payload&> callBack);
+  /// The same among the things beside it, wherever these are carried meanwhile.
+  void InitMoveLocal(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
+                     Callback<> callBack = {});
+  void AddCallback(Callback<> callBack) { this->callBack = std::move(callBack); }
+  /// Startles, and runs for a point 1.5 seconds later. Levels are lost when somebody arrives.
+  void MoveOut(Ref<Node> point, Callback<> callBack, const std::string& beginAni, const std::string& endAni);
+  /// Stands still where it is, and walks to and fro no more.
+  void Stop();
+  void StartMoveLoop();
+
+  // -- Its end
+  /// Dies where it is, once: the usual way for levels.
+  void Die(AnimationType how = AnimationType::Death);
+  /// Counts it as killed, lets its soul rise, and cries. The way it dies is played before.
+  void Death();
+  void DeathSound() const;
+  void ShowBlood() { blood->SetActive(true); }
+  bool isDeath = false;
+
+  // -- Its place in the game
+  bool isTakeOff = Scene("isTakeOff", true);           // carried off after some wins
+  Ref<Node> takeTargent = Scene("takeTargent", none);  // where carriers grab it; "Move" without one
+  bool isRight = Scene("isRight", false);              // the side they come from
+  /// It does not belong to the level.
+  void SetOutSide() { outSideGame = true; }
+  /// Lets it be touched by things that fall and fly.
+  void SetUseGravity(bool use);
+  /// Pass on to the level what touches it; contact relays call them.
+  void OnTriggerEnterEvent2D(Collider& other, Node& relay);
+  void OnColliderEnterEvent2D(Collider& other, Node& relay);
+
+  void Created() override;
+  void EveryFrame() override;
+
+ private:
+  void SetOut(Vec3 to, float moveSpeed, const std::string& ani, bool isLocal);
+  void Arrive(bool isLocal);
+  void MoveLoop();
+  void BeginMoveOut();
+  void MoveOutEnd() { moveOutCallBack(); }
+  void InitPeopleOut();
+  void InitIdle();
+  void WaitTime();
+  void PlayIdle();
+  void InitGravity();
+  static Ref<ActionBase> Level();
+
+  bool scaleX = Scene("scaleX", false);
+  bool isUseSpineScale = Scene("isUseSpineScale", true);  // turns the body alone, else all of "Move"
+  bool isUseGravity = Scene("isUseGravity", false);
+  bool outSideGame = Scene("outSideGame", false);
+
+  Mover mover;
+  MoveType moveType = Scene("moveType", MoveType::Move);
+  std::vector<Ref<Node>> loopPoints = Scene("loopPoints", std::vector<Ref<Node>>{});
+  std::string idleName = Scene("idleName", "idle");  // at the ends of its walk, and on the way
+  std::string moveName = Scene("moveName", "walk2");
+  float loopWaitTime = Scene("loopWaitTime", 1.0f);
+  int index = 0;  // walks begun
+  bool isStop = false;
+
+  std::string endAni;
+  bool isLoop = Scene("isLoop", true);  // of the clip at the end of a move
+  Callback<> callBack;
+  Callback<const Payload&> moveCallBack;
+  Payload param;
+  Ref<Node> moveOutPoint;
+  Callback<> moveOutCallBack;
+  std::string beginAni;
+
+  AnimationType IdleType = Scene("IdleType", AnimationType::Idle);
+  float TrackTime = Scene("TrackTime", -1.0f);  // into its first idle clip; anywhere when negative
+  float waitTime = Scene("waitTime", 0.0f);     // before it repeats the clip
+  float spaceTime = Scene("spaceTime", 0.0f);   // between repeats
+  bool isStopIdle = false;
+};
+
+/// Makes a face over something that is no character, when it is tapped.
+class PeopleFace : public Component {
+ public:
+  void PlayFace();
+
+ private:
+  FaceType faceType = Scene("faceType");
+  Ref<Skeleton> faceSpine = Scene("faceSpine");
+};
+
+/// Repeats the idle clip of a skeleton that is no character, from a random moment on.
+class RandomIdle : public Component {
+ public:
+  void FirstFrame() override;
+
+ private:
+  void WaitTime();
+  void PlayIdle();
+
+  float TrackTime = Scene("TrackTime", -1.0f);
+  float waitTime = Scene("waitTime", 0.0f);
+  float spaceTime = Scene("spaceTime", 0.0f);
+};

@@ -1,0 +1,95 @@
+#include "levelkit/soul.h"
+
+#include "core/gutil.h"
+#include "engine/body.h"
+
+COMPONENT(Soul);
+COMPONENT(Blood);
+COMPONENT(ActionTakePeople);
+
+void Soul::Init(Vec3 pos) {
+  node.SetPosition(pos);
+  beginPos = pos;
+  After(1, &Soul::WaitDie);
+}
+
+void Soul::WaitDie() {
+  soulSpine->SetActive(true);
+  soul_FX->SetActive(true);
+  node.Destroy(5);
+}
+
+void Soul::EveryFrame() {
+  if (!isMove) return;
+  timer += Time::Delta();
+  if (timer <= 1) {
+    node.SetPosition(Lerp(beginPos, endPos, timer));
+  } else {
+    isMove = false;
+    if (aniSlider) aniSlider->Play("Slider");
+    node.Destroy();
+  }
+}
+
+// -- The carriers
+
+PeopleType ActionTakePeople::GetPeopleType() {
+  const int type = Random::Int(0, 10);
+  return type >= 2 ? static_cast<PeopleType>(type) : PeopleType::People1;
+}
+
+Ref<People> ActionTakePeople::CallCarrier(float x, float y) {
+  const Ref<People> carrier = Gutil::InstanceGameObject("Game/People", node)->Get<People>();
+  carrier->SetOutSide();
+  carrier->ChangePeople(GetPeopleType());
+  carrier->node.SetLocalPosition({x, y});
+  return carrier;
+}
+
+void ActionTakePeople::Send(Ref<People> carrier, Vec2 to, const char* clip,
+                            void (ActionTakePeople::*arrived)()) {
+  constexpr float runningSpeed = 13;
+  carrier->InitMove(node.ToWorld(to), runningSpeed, clip, clip,
+                    arrived ? Callback<>(this, arrived) : Callback<>());
+}
+
+void ActionTakePeople::TakePeopleOut(Ref<People> people, Callback<> callBack) {
+  this->callBack = std::move(callBack);
+  targentPeople = people;
+  if (const Ref<Body> body = people->moveRoot->Get<Body>()) body->Hold();
+  const Ref<Node> grip = people->takeTargent ? people->takeTargent : people->moveRoot;
+  const Vec2 at = node.ToLocal(grip->Position());
+  takeOffPeople1 = CallCarrier(people->isRight ? 580 : -730, at.y);
+  takeOffPeople2 = CallCarrier(people->isRight ? 730 : -580, at.y);
+  const float aside = people->ScaleX() ? -50 : 50;
+  Send(takeOffPeople1, at + Vec2{aside - 75, 0}, "run2", &ActionTakePeople::PeopleMoveAtTargent);
+  Send(takeOffPeople2, at + Vec2{aside + 75, 0}, "run2");
+}
+
+void ActionTakePeople::PeopleMoveAtTargent() {
+  takeOffPeople1->Play(AnimationType::Lift);
+  takeOffPeople2->Play(AnimationType::Lift);
+  upPos = targentPeople->moveRoot->LocalPosition() + Vec3(0, 90);
+  isTargentUp = true;
+  After(0.8f, &ActionTakePeople::PeopleTakeOffOut);
+}
+
+void ActionTakePeople::EveryFrame() {
+  if (!isTargentUp) return;
+  upTimer += Time::Delta();
+  const Ref<Node> lifted = targentPeople->moveRoot;
+  lifted->SetLocalPosition(Lerp(lifted->LocalPosition(), upPos, upTimer));
+  isTargentUp = upTimer < 1;
+}
+
+void ActionTakePeople::PeopleTakeOffOut() {
+  targentPeople->node.SetParent(takeOffPeople1->moveRoot);
+  const float y = node.ToLocal(takeOffPeople2->moveRoot->Position()).y;
+  Send(takeOffPeople1, {580, y}, "run_lift", &ActionTakePeople::Out);
+  Send(takeOffPeople2, {730, y}, "run_lift");
+}
+
+void ActionTakePeople::Out() {
+  node.Destroy();
+  callBack();
+}
