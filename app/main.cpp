@@ -5,7 +5,6 @@
 
 #include "core/table_mgr.h"
 #include "engine/files.h"
-#include "engine/film_strip.h"
 #include "engine/log.h"
 #include "engine/loop.h"
 #include "engine/platform.h"
@@ -118,7 +117,7 @@ std::vector<std::string> Split(const std::string& list) {
 /// Plays without a display and draws the last moment.
 bool Draw(const Options& options) {
   if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
-  if (!options.rig.empty()) return SaveFilmStrip(options.rig, Split(options.clips), options.picture);
+  if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
   if (!options.scene.empty())
     return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture);
   return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);

@@ -51,7 +51,9 @@ TEST_F(SmallAdTest, KeepsTheVideoOfTheCurrentOffer) {
   WA_CB_Offer shown;
   EXPECT_FALSE(adverts->IsLoaclAD(shown));
   EXPECT_EQ(shown.offer_name, "Other");
-  Platform::Pretend({.hasNetwork = false});
+  Platform::Pretence offline;
+  offline.hasNetwork = false;
+  Platform::Pretend(offline);
   EXPECT_TRUE(adverts->IsLoaclAD(shown));
   Platform::Pretend({});
 }
@@ -76,9 +78,12 @@ TEST_F(SmallAdTest, ReportsWhoSeesAndTaps) {
   EXPECT_THAT(server.asked[0],
               testing::AllOf(HasSubstr("POST /v1/click "), HasSubstr(R"("offer_id":3,"click_time":")")));
   std::string opened;
-  Platform::Pretend({.openedLink = &opened});
+  Platform::Pretence browser;
+  browser.openedLink = &opened;
+  Platform::Pretend(browser);
   adverts->Open({3, "Other", "https://x.example/{appid}/{affid}", ""});
   adverts->Open({3, "Other", "file:///etc/passwd", ""});
+  EXPECT_THAT(LogBook::TakeErrors(), testing::ElementsAre(HasSubstr("not a web page")));
   Platform::Pretend({});
   EXPECT_EQ(opened, "https://x.example/com.oddendings.game/Other");
 }

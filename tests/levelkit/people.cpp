@@ -20,28 +20,42 @@ COMPONENT(Goal);
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-class PeopleTest : public LevelStage {
+class PeopleLevel : public ActionModel {
+ public:
+  STEPS(Nothing = 1)
+};
+COMPONENT(PeopleLevel);
+
+class CharacterTest : public LevelStage {
  protected:
-  Ref<People> people = Build("Game/People", Level())->Get<People>();
-  Ref<Goal> goal = Node::Create("goal", Level())->Add<Goal>();
+  CharacterTest() {
+    Give("Action/One", R"({"PeopleLevel": {}})");
+    GiveSheet("Action", R"({"ActionLevel": 1, "Prefab": "One", "People": 9})");
+    GiveSheet("ActionSort", R"({"ID": 1, "ActionLevel": 1})");
+    Start();
+    people = Build("Game/People", levels().m_Action)->Get<People>();
+    goal = Node::Create("goal", levels().m_Action)->Add<Goal>();
+  }
+  Ref<People> people;
+  Ref<Goal> goal;
   std::string Clip() const { return people->peopleSpine->Current()->clip; }
 };
 }  // namespace
 
-TEST_F(PeopleTest, DiesOnce) {
+TEST_F(CharacterTest, DiesOnce) {
   Pass(0.6f);
-  EXPECT_THAT(CurrentLevel().listPeople, ElementsAre(people));
+  EXPECT_THAT(level().listPeople, ElementsAre(people));
   people->Play(AnimationType::Death);
   EXPECT_TRUE(people->blood->IsActive());
   people->Death();
   people->Death();
   people->Play(AnimationType::Run1);
   people->InitMove(goal->node.Position(), 5);
-  EXPECT_EQ(CurrentLevel().KillNum(), 1);
+  EXPECT_EQ(level().KillNum(), 1);
   EXPECT_EQ(Clip(), "death");
 }
 
-TEST_F(PeopleTest, WalksAtTheSameSpeedInEveryWindow) {
+TEST_F(CharacterTest, WalksAtTheSameSpeedInEveryWindow) {
   for (const float height : {1920, 2340}) {
     Canvas::SetWindow({1080, height});
     goal->arrivals = 0;
@@ -59,7 +73,7 @@ TEST_F(PeopleTest, WalksAtTheSameSpeedInEveryWindow) {
   Canvas::SetWindow({1080, 1920});
 }
 
-TEST_F(PeopleTest, MovesKeepWhatTheNextOneDoesNotName) {
+TEST_F(CharacterTest, MovesKeepWhatTheNextOneDoesNotName) {
   const Vec3 here = people->moveRoot->Position();
   people->InitMove(here, 10, "run", "scare1", std::string("a"), {goal.Get(), &Goal::Told});
   Pass(0.1f);
@@ -71,7 +85,7 @@ TEST_F(PeopleTest, MovesKeepWhatTheNextOneDoesNotName) {
   EXPECT_EQ(goal->arrivals, 1);
 }
 
-TEST_F(PeopleTest, WhoDiesDoesNotFlee) {
+TEST_F(CharacterTest, WhoDiesDoesNotFlee) {
   goal->node.SetPosition(people->moveRoot->Position() + Vec3(10, 0));
   people->MoveOut(goal->node, {goal.Get(), &Goal::Arrived}, "run", "run");
   EXPECT_EQ(Clip(), "startle");
@@ -81,7 +95,7 @@ TEST_F(PeopleTest, WhoDiesDoesNotFlee) {
   EXPECT_EQ(goal->arrivals, 0);
 }
 
-TEST_F(PeopleTest, FacesWithoutAPictureAreErrors) {
+TEST_F(CharacterTest, FacesWithoutAPictureAreErrors) {
   people->After(0, &People::StartMoveLoop);
   Loop::Guard(*people, "a test", [&] { people->PlayFace(FaceType::TakeSofa); });
   EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("faceType")));
@@ -90,8 +104,8 @@ TEST_F(PeopleTest, FacesWithoutAPictureAreErrors) {
   EXPECT_EQ(people->peopleFace->Current()->clip, "xin");
 }
 
-TEST_F(PeopleTest, AreCarriedOff) {
-  Ref<Node> carriers = Build("Game/ActionTakePeople", Level());
+TEST_F(CharacterTest, AreCarriedOff) {
+  Ref<Node> carriers = Build("Game/ActionTakePeople", levels().m_Action);
   carriers->Get<ActionTakePeople>()->TakePeopleOut(people, {goal.Get(), &Goal::Arrived});
   Pass(12);
   EXPECT_EQ(goal->arrivals, 1);
