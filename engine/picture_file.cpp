@@ -142,6 +142,22 @@ void TurnGrey(SDL_Surface& picture) {
           static_cast<uint8_t>((pixel[0] * 54 + pixel[1] * 183 + pixel[2] * 19) / 256);
   }
 }
+
+/// A drawing seldom ends with a whole pixel. Its last column and row, which it covers in part, are made as
+/// dense as the others, so that pictures side by side show no seam.
+void FillEdges(SDL_Surface& picture, Vec2 size) {
+  constexpr float samples = 5;  // that SVG drawing takes of a row
+  const Vec2 covered{size.x - (picture.w - 1), std::round((size.y - (picture.h - 1)) * samples) / samples};
+  if (covered.x < 1 / samples && picture.w > 1) --picture.w;
+  if (covered.y < 1 / samples && picture.h > 1) --picture.h;
+  const auto fill = [&](int x, int y, float part) {
+    if (part < 1 / samples || part >= 1) return;
+    uint8_t& alpha = static_cast<uint8_t*>(picture.pixels)[y * picture.pitch + x * 4 + 3];
+    alpha = static_cast<uint8_t>(std::min(255.0f, alpha / part + 0.5f));
+  };
+  for (int y = 0; y < picture.h; ++y) fill(picture.w - 1, y, covered.x);
+  for (int x = 0; x < picture.w; ++x) fill(x, picture.h - 1, covered.y);
+}
 }  // namespace
 
 const PictureFile* PictureFile::Find(const std::string& path, const Recolouring& colours) {
@@ -173,11 +189,16 @@ void PictureFile::Forget() {
 Pixels PictureFile::Draw(float pixelsPerUnit) const {
   std::string text = Files::Read(file).value_or("");
   Recolour(text, colours);
-  const Vec2 pixels = size * pixelsPerUnit;
   SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
-  Pixels drawn(file.extension() == ".svg" ? IMG_LoadSizedSVG_RW(in, static_cast<int>(std::ceil(pixels.x)),
-                                                                static_cast<int>(std::ceil(pixels.y)))
-                                          : IMG_Load_RW(in, 0));
+  Pixels drawn;
+  if (file.extension() == ".svg") {
+    const int width = static_cast<int>(std::ceil(size.x * pixelsPerUnit));
+    const int height = static_cast<int>(std::ceil(size.y * pixelsPerUnit));
+    drawn.reset(IMG_LoadSizedSVG_RW(in, width, height));
+    if (drawn) FillEdges(*drawn, size * std::min(width / size.x, height / size.y));
+  } else {
+    drawn.reset(IMG_Load_RW(in, 0));
+  }
   if (in) SDL_RWclose(in);
   if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
     drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));

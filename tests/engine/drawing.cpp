@@ -167,6 +167,12 @@ TEST_F(DrawingTest, PicturesStretchRepeatAndFill) {
   EXPECT_THAT(At({{250, -200}, {250, -350}, {150, -200}}), ElementsAre(white, black, black));
 }
 
+TEST_F(DrawingTest, PicturesSideBySideShowNoSeam) {
+  GivePicture("wall", 42, R"(<path d="M0 0h40v40h-40z" fill="#ffffff"/>)");  // 8.4 pixels a side
+  Draw(R"({"picture": {"sprite": "wall", "repeat": true}, "size": [600, 600]})");
+  for (float x = -280; x < 290; x += 10) EXPECT_EQ(At(x, x), white) << x;
+}
+
 TEST_F(DrawingTest, PixelsCanBeWritten) {
   GivePicture("flag", 40, flag);
   const auto picture = std::make_shared<WritablePicture>(*LoadSprite("flag"));
