@@ -4,11 +4,14 @@
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
+#include "engine/group.h"
+#include "engine/pointer.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
+#include "levelkit/soul.h"
 #include "meta/task_data_mgr.h"
 #include "screens/ui_manager.h"
 
@@ -17,6 +20,9 @@ constexpr float shakeLength = 0.3f, shakePeriod = 1 / 60.0f;
 
 /// Steps that every level understands.
 enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
+
+/// After a win of these challenges the people are carried off; the others end like ordinary positions.
+bool IsCarriedOff(int position) { return position >= 1013 || (position >= 1001 && position <= 1006); }
 
 int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
 
@@ -70,6 +76,10 @@ void ActionBase::OnUnRegister() {
 
 void ActionBase::EveryFrame() {
   if (shakeTime > 0) ShakeOn();
+#ifdef ODD_DEBUG
+  if (Pointer::WentDown('a'))
+    for (const Ref<People>& each : listPeople) each->Die();
+#endif
 }
 
 // -- Steps that all levels share
@@ -81,6 +91,13 @@ void ActionBase::DoStep(int step) {
   }
   listStep.push_back(step);
   if (step >= FirstBone && step <= LastBone) TakeBone(step - FirstBone);
+  if (step == Face) MakeFace();
+}
+
+void ActionBase::MakeFace() {
+  const Node& touched = m_InputItem->node;
+  if (const Ref<PeopleFace> face = touched.Get<PeopleFace>()) face->PlayFace();
+  if (const Ref<People> people = touched.GetAbove<People>()) people->PlayFace();
 }
 
 void ActionBase::TakeBone(int index) {
@@ -112,6 +129,11 @@ void ActionBase::AddPeople(Ref<People> people) {
   if (!isSucess) listPeople.push_back(people);
 }
 
+void ActionBase::InitPeopleOut() {
+  for (const Ref<People>& each : listPeople)
+    if (!each->isDeath) listPeopleOut.push_back(each->peopleType);
+}
+
 void ActionBase::SetKillNum(int kills) {
   killNum = kills;
   Raise(EventName::UpdateProgress, kills);
@@ -136,7 +158,12 @@ void ActionBase::Sucess() {
   GameDataMgr& data = *Hub().m_GameDataMgr;
   TaskDataMgr& tasks = *Hub().m_TaskDataMgr;
   const bool isFirst = !data.isActionSucess(Position());
-  After(2, &ActionBase::ShowSucess);
+  if (IsCarriedOff(Position())) {
+    After(1.5f, &ActionBase::TakeOffPeople);
+    if (isFirst) tasks.m_ChallengeAction += 1;
+  } else {
+    After(2, &ActionBase::ShowSucess);
+  }
   if (isFirst) tasks.m_KillNum += killNum;
   Hub().m_GSdk->MyEvent(std::to_string(data.m_CurActionLevel), LogEventType::LevelEnd);
   data.SetActionSucess(Position());
@@ -145,6 +172,7 @@ void ActionBase::Sucess() {
 
 void ActionBase::Failed() {
   if (!End(GameState::Faild, "失败")) return;
+  After(0.8f, &ActionBase::InitPeopleOut);
   After(1, &ActionBase::ShowFailed);
   Hints().DoStep(0);
 }
@@ -152,6 +180,22 @@ void ActionBase::Failed() {
 void ActionBase::ShowFailed() { Hub().m_UIMgr->CloseView(ViewName::GamePlay); }
 
 void ActionBase::ShowSucess() { Raise(EventName::DeathCutSoul); }
+
+/// One by one. The carriers of the last one lead on.
+void ActionBase::TakeOffPeople() {
+  const auto isCarried = [](const Ref<People>& each) { return each && each->isTakeOff; };
+  const auto next = std::find_if(listPeople.begin() + peopleIndex, listPeople.end(), isCarried);
+  if (next == listPeople.end()) return MoveOutAll();  // nobody at all
+  const bool isLast = std::none_of(next + 1, listPeople.end(), isCarried);
+  const Ref<Node> carriers = Build("Game/ActionTakePeople", node);
+  if (const Ref<Order> order = carriers->Get<Order>()) order->order += peopleIndex;
+  carriers->Get<ActionTakePeople>()->TakePeopleOut(
+      *next, isLast ? Callback<>(this, &ActionBase::MoveOutAll) : Callback<>());
+  peopleIndex = static_cast<int>(next + 1 - listPeople.begin());
+  if (!isLast) After(0.6f, &ActionBase::TakeOffPeople);
+}
+
+void ActionBase::MoveOutAll() { Hub().m_UIMgr->CloseView(ViewName::GamePlay); }
 
 // -- Shaking
 

@@ -70,7 +70,7 @@ class ActionBase : public Component {
   /// Tells it by UpdateProgress, and wins the level when it is enough.
   void SetKillNum(int kills);
   /// Lists who is still alive, for the screen after a failure.
-  virtual void InitPeopleOut() {}
+  virtual void InitPeopleOut();
 
   std::vector<Ref<People>> listPeople;
   std::vector<PeopleType> listPeopleOut;
@@ -113,15 +113,19 @@ class ActionBase : public Component {
 
   void HideFound();
   void TakeBone(int index);
+  void MakeFace();
   bool End(GameState state, const char* result);
   void ShowSucess();
   void ShowFailed();
+  void TakeOffPeople();
+  void MoveOutAll();
   void ShakeOn();
 
   std::vector<Ref<Node>> listSkeleton = Scene("listSkeleton", std::vector<Ref<Node>>{});  // its bones
   std::vector<Ref<Item>> listItem;
   std::vector<int> listStep;
   int killNum = 0;
+  int peopleIndex = 0;   // of who is carried off next
   float shakeTime = 0;   // left
   float sinceShift = 0;  // since the scene was moved last
   float shakeDelta = 0;

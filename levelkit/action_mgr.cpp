@@ -80,7 +80,7 @@ bool ActionMgr::IsActionComplate(int position) const { return isComplete[positio
 // -- The level
 
 bool ActionMgr::IsTestActionSecond() const {
-  return m_TdAction && std::ranges::count(variants, m_TdAction->ActionLevel);
+  return IsTestB && m_TdAction && std::ranges::count(variants, m_TdAction->ActionLevel);
 }
 
 bool ActionMgr::HasBones() const {
@@ -100,8 +100,18 @@ Row<Td_Action::Param> ActionMgr::FindRow() {
 }
 
 void ActionMgr::InitAction() {
-  const Row<Td_Action::Param> row = FindRow();
-  if (!row) return LogError("position ", Position(), " has no level in the sheets");
+  if (const Row<Td_Action::Param> row = FindRow()) return BuildAction(row);
+  LogError("position ", Position(), " has no level in the sheets");
+}
+
+void ActionMgr::InitAction(int level) {
+  const Row<Td_Action::Param> row = TableMgr::Instance().GetActionLevel(level);
+  if (!row) return LogError("there is no level ", level, " in the sheets");
+  SetPosition(level);
+  BuildAction(row);
+}
+
+void ActionMgr::BuildAction(const Row<Td_Action::Param>& row) {
   const Row<Td_Action::Param> before = std::exchange(m_TdAction, row);
   const std::string path = (IsTestActionSecond() ? "ActionTestB/" : "Action/") + row->Prefab;
   if (!LoadJson(path)) {
@@ -150,4 +160,36 @@ void ActionMgr::EffectMove() {
 
 void ActionMgr::EffectEnd() {
   if (effectDrag) effectDrag->Destroy();
+}
+
+// -- Nobody asks for these yet
+
+bool ActionMgr::IsHaveAction(int level) const { return bool(TableMgr::Instance().GetActionLevel(level)); }
+bool ActionMgr::IsHaveSortAction(int position) const {
+  return bool(TableMgr::Instance().GetActionSort(position));
+}
+
+bool ActionMgr::IsABActionFirst() const {
+  constexpr int first[] = {4, 12, 21, 28, 32};
+  return std::ranges::count(first, m_TdAction->ActionLevel);
+}
+
+bool ActionMgr::IsUserPlayedAction(int position) const {
+  const GameDataMgr& data = *Hub().m_GameDataMgr;
+  return !data.IsActionBounsComplate(position) && data.IsActionComplate(position);
+}
+
+void ActionMgr::ChangeActionSort() {
+  TableMgr& tables = TableMgr::Instance();
+  std::swap(tables.GetActionSort(8)->ActionLevel, tables.GetActionSort(28)->ActionLevel);
+}
+
+void ActionMgr::ChangeUsePlayedAction(int position) {
+  Store::SetInt(maxLevelKey, MaxLevel = position + 1);
+  for (int each = 1; each <= LastPosition(); ++each) {
+    const int isWon = position >= each;
+    Store::SetInt(Join("ActionPlayed", each), isWon);
+    Store::SetInt(Join("ActionComplate", each), isWon);
+    if (each < LastPosition()) Store::SetInt(Join("ActionLock_", each + 1), isWon);
+  }
 }

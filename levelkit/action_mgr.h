@@ -23,6 +23,9 @@ class ActionMgr : public Component {
   /// Builds the level of the current position anew. Without its rows or its scene the old level stays, and an
   /// error line names what is missing.
   void InitAction();
+  /// Builds the level of a number, wherever it stands in the play order.
+  void InitAction(int level);
+  void Restart() { InitAction(); }
   /// Records that the current position was won and opens the next one.
   void OpenNextAction();
 
@@ -30,6 +33,9 @@ class ActionMgr : public Component {
   bool IsAllComplate() const { return IsActionComplate(MaxLevel); }
   /// Whether this level is built as its variant.
   bool IsTestActionSecond() const;
+  bool IsABTest() const { return IsTestB; }
+  /// There are no bonus levels.
+  bool IsBonusAction(int /*position*/) const { return false; }
   /// Whether bones can be collected at the current position.
   bool HasBones() const;
 
@@ -41,8 +47,21 @@ class ActionMgr : public Component {
   Row<Td_ActionSpecial::Param> tdActionSpecial;  // of the last challenge built
 
   std::vector<Row<Td_ActionSort::Param>> listActionNormal;                // the play order
+  std::vector<Row<Td_ActionSort::Param>> listActionBonus;                 // always empty
   std::map<int, std::vector<Row<Td_ActionSpecial::Param>>> m_DicSpecial;  // challenges by the position before
   std::map<int, int> dicActionBySort;                                     // level number to position
+
+  // -- Nobody asks for these yet
+  bool IsHaveAction(int level) const;
+  bool IsHaveSortAction(int position) const;
+  bool IsTestActionFirst() const { return false; }
+  bool IsABActionFirst() const;
+  void InitAbTest(bool isOn) { IsTestB = isOn; }
+  bool IsUserPlayedAction(int position) const;
+  /// Lets two levels of the play order change places, until the game ends.
+  void ChangeActionSort();
+  /// Makes the player have won all positions up to this one, and none behind it.
+  void ChangeUsePlayedAction(int position);
 
   void Created() override;
 
@@ -50,6 +69,7 @@ class ActionMgr : public Component {
   int LastPosition() const;
   void Open(int position);
   Row<Td_Action::Param> FindRow();
+  void BuildAction(const Row<Td_Action::Param>& row);
   void TakeDown();
   void ClickEffect();
   Ref<Node> ShowAtFinger(const char* effect, bool isLoop);
@@ -57,5 +77,6 @@ class ActionMgr : public Component {
   void EffectMove();
   void EffectEnd();
 
+  bool IsTestB = true;  // the variants of some levels are played
   Ref<Node> effectDrag;
 };

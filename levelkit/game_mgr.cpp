@@ -50,6 +50,18 @@ void GameMgr::SetGameState(GameState state) {
   Raise(EventName::UpdateGameState);
 }
 
+void GameMgr::SetGameScore(int score) {
+  gameScore = score;
+  Raise(EventName::UpdateScore);
+}
+
+void GameMgr::UnLockAllActionAndSkin() {
+  TableMgr& tables = TableMgr::Instance();
+  for (const auto& row : tables.GetActionList()) StoredFlags("ActionLock_").Set(row->ActionLevel);
+  for (const auto& row : tables.GetSkinList()) Hub().m_GameDataMgr->UnlockSkin(row->ID);
+  m_ActionMgr->MaxLevel = static_cast<int>(tables.GetActionList().size()) - 1;
+}
+
 void GameMgr::Restart() {
   m_ActionMgr->InitAction();
   gameState = GameState::Gaming;

@@ -44,6 +44,12 @@ class GameMgr : public Component {
   CameraShake& m_CameraShake();
   CameraControl& m_CameraControl();
 
+  /// Nobody scores yet.
+  void SetGameScore(int score);
+  int GetGameScore() const { return gameScore; }
+  /// Opens every level and every skin, for trying things out.
+  void UnLockAllActionAndSkin();
+
   Ref<ActionMgr> m_ActionMgr;
   Ref<HelpMgr> m_HelpMgr;
   Ref<FlyEffectMgr> m_FlyEffectMgr;
@@ -59,4 +65,5 @@ class GameMgr : public Component {
   void ReportPlay();
 
   GameState gameState = GameState::Begin;
+  int gameScore = 0;
 };

@@ -1,5 +1,6 @@
 #include "levelkit/input_item.h"
 
+#include "engine/group.h"
 #include "engine/log.h"
 #include "engine/time.h"
 
@@ -36,7 +37,10 @@ void InputItem::FindStep(const EnumNames& steps) {
   stepIndex = named ? *named : step.number;
 }
 
-void InputItem::Created() { beginPos = node.Position(); }
+void InputItem::Created() {
+  beginPos = node.Position();
+  if (!node.GetBelow<Graphic>()) node.Add<TouchArea>();
+}
 
 void InputItem::Press() { pressTimer += Time::Delta(); }
 
