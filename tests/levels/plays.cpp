@@ -1,0 +1,54 @@
+#include "core/table_mgr.h"
+#include "engine/canvas.h"
+#include "levelkit/action_mgr.h"
+#include "tests/levels/film.h"
+#include "tests/levels/level_player.h"
+#include "tests/stage.h"
+
+namespace {
+/// A level, and the seconds in which its hints lead to the end.
+struct Play {
+  int level;
+  float seconds;
+};
+constexpr Play plays[] = {
+    {9, 15},
+};
+
+/// Each level is played in the narrowest and the widest window, and at each frame rate.
+struct Device {
+  const char* name;
+  Vec2 window;
+  float frame;
+};
+constexpr Device devices[] = {{"Wide30", {1440, 1920}, 1 / 30.0f},
+                              {"Usual60", {1080, 1920}, 1 / 60.0f},
+                              {"Narrow100", {900, 2100}, 1 / 100.0f}};
+
+class Levels : public Stage, public testing::WithParamInterface<std::tuple<Play, Device>> {
+ protected:
+  ~Levels() override { Canvas::SetWindow({1080, 1920}); }
+};
+
+std::string NameOfPlay(const testing::TestParamInfo<std::tuple<Play, Device>>& info) {
+  const auto& [play, device] = info.param;
+  return Join(play.level, "_", device.name);
+}
+}  // namespace
+
+TEST_P(Levels, AreWonByTheirHints) {
+  const auto& [play, device] = GetParam();
+  Canvas::SetWindow(device.window);
+  Film::Begin(device.window);
+  Build("App/Main", root);
+  TableMgr::Instance().Init();
+  GameMgr& game = *Hub().m_GameMgr;
+  game.Init();
+  game.m_ActionMgr->InitAction(play.level);
+  game.SetGameState(GameState::Ready);
+  Loop::Frame(device.frame);
+  EXPECT_EQ(LevelPlayer(device.frame).Win(play.seconds), "");
+}
+
+INSTANTIATE_TEST_SUITE_P(, Levels, testing::Combine(testing::ValuesIn(plays), testing::ValuesIn(devices)),
+                         NameOfPlay);
