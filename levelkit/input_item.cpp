@@ -39,7 +39,9 @@ void InputItem::FindStep(const EnumNames& steps) {
 
 void InputItem::Created() {
   beginPos = node.Position();
-  if (!node.GetBelow<Graphic>()) node.Add<TouchArea>();
+  if (!node.Get<Graphic>() && node.Size() != Vec2{}) node.Add<TouchArea>();
+  if (!node.GetBelow<Graphic>())
+    LogError("\"", node.Name(), "\" has neither picture nor size to be touched by");
 }
 
 void InputItem::Press() { pressTimer += Time::Delta(); }

@@ -24,9 +24,9 @@ void FromScene(const SceneItem& item, StepName& out);
 ///   "press": {"step": "Pump", "pressNeedTime": 1}         // held for more than a second
 ///   "drag": {"step": "Hook", "DragRect": [-300, -100, 600, 200]}
 ///
-/// The finger finds the thing by its picture and those of its parts, or by the size of its object where there
-/// is none. Plain pictures in front of it let touches through, unless their layer is "UI". Switched off it
-/// does so, too, while one with the type None still hides what lies behind it.
+/// The finger finds the thing by its picture and those of its parts; a thing without a picture of its own may
+/// have a size instead, or as well. Plain pictures in front of it let touches through, unless their layer is
+/// "UI". Switched off it does so, too, while one with the type None still hides what lies behind it.
 class InputItem : public Component {
  public:
   InputItem() = default;

@@ -1,6 +1,7 @@
 #include "tests/levels/level_player.h"
 
 #include "engine/canvas.h"
+#include "engine/log.h"
 #include "levelkit/help_mgr.h"
 
 namespace {
@@ -15,7 +16,7 @@ std::string LevelPlayer::Win(float seconds) {
   HelpMgr& hints = *game.m_HelpMgr;
   const double end = Time::Now() + seconds;
   int tries = 0;
-  while (!IsOver() && Time::Now() < end) {
+  while (!IsOver() && Time::Now() < end && LogBook::Errors().empty()) {
     if (!hints.isHelping) {
       hints.Help();
       tries = 0;
@@ -27,6 +28,7 @@ std::string LevelPlayer::Win(float seconds) {
   }
   // What was set going plays on, and the end screens come.
   for (float passed = 0; passed < 3; passed += frame) Loop::Frame(frame);
+  if (!LogBook::Errors().empty()) return "an error line came";
   if (game.GetGameState() == GameState::Win) return "";
   return IsOver() ? "it was lost" : Join("it was neither won nor lost after ", seconds, " seconds");
 }

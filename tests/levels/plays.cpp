@@ -25,15 +25,17 @@ constexpr Device devices[] = {{"Wide30", {1440, 1920}, 1 / 30.0f},
                               {"Usual60", {1080, 1920}, 1 / 60.0f},
                               {"Narrow100", {900, 2100}, 1 / 100.0f}};
 
-class Levels : public Stage, public testing::WithParamInterface<std::tuple<Play, Device>> {
- protected:
-  ~Levels() override { Canvas::SetWindow({1080, 1920}); }
-};
-
 std::string NameOfPlay(const testing::TestParamInfo<std::tuple<Play, Device>>& info) {
   const auto& [play, device] = info.param;
   return Join(play.level, "_", device.name);
 }
+void PrintTo(const Play& play, std::ostream* out) { *out << "level " << play.level; }
+void PrintTo(const Device& device, std::ostream* out) { *out << device.name; }
+
+class Levels : public Stage, public testing::WithParamInterface<std::tuple<Play, Device>> {
+ protected:
+  ~Levels() override { Canvas::SetWindow({1080, 1920}); }
+};
 }  // namespace
 
 TEST_P(Levels, AreWonByTheirHints) {
