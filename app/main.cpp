@@ -136,6 +136,8 @@ bool Play(const std::string& scene) {
         isInBackground = true;
       if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED)
         isInBackground = false;
+      if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+        Platform::CountReturn();
       Window::Handle(event);
       Pointer::Take(event);
     }

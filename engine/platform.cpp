@@ -12,6 +12,7 @@ namespace Platform {
 namespace {
 Pretence pretence;
 bool isQuitting = false;
+int returns = 0;
 }  // namespace
 
 std::string Language() {
@@ -46,6 +47,9 @@ bool OpenLink(const std::string& address) {
   }
   return SDL_OpenURL(address.c_str()) == 0;  // runs the browser directly, without a shell
 }
+
+int Returns() { return returns; }
+void CountReturn() { ++returns; }
 
 void Quit() { isQuitting = true; }
 bool IsQuitting() { return isQuitting; }

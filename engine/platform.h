@@ -17,6 +17,10 @@ bool HasNetwork();
 /// false.
 bool OpenLink(const std::string& address);
 
+/// How often the player has come back to the game from another application.
+int Returns();
+void CountReturn();
+
 /// Asks the game to end after this frame.
 void Quit();
 bool IsQuitting();
