@@ -26,7 +26,7 @@ void Panel::Move(const char* clip, float seconds, void (Panel::*end)()) {
 
 void Panel::EveryFrame() {
   grown = std::clamp(grown + Time::Delta() / (isWanted ? openTime : -closeTime), 0.0f, 1.0f);
-  if (!node.GetBelow<Skeleton>()) node.SetScale(Lerp(0.8f, 1.0f, grown));
+  if (!node.GetBelow<Skeleton>()) node.SetScale(fullSize * Lerp(0.8f, 1.0f, grown));
 }
 
 bool Panel::Holds(int step) const {

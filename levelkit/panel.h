@@ -14,6 +14,7 @@ class Panel : public Component {
   /// Whether a step is taken inside it.
   bool Holds(int step) const;
 
+  void Created() override { fullSize = node.Scale(); }
   void EveryFrame() override;
 
  private:
@@ -25,4 +26,5 @@ class Panel : public Component {
   bool isOpen = false;
   bool isWanted = false;  // open, or on its way there
   float grown = 0;        // 0 to 1
+  Vec2 fullSize;
 };

@@ -1,4 +1,5 @@
 #include "levelkit/help_item.h"
+#include "levelkit/panel.h"
 #include "tests/levelkit/level_stage.h"
 
 using testing::ElementsAre;
@@ -51,6 +52,8 @@ class LevelTest : public LevelStage {
         {"name": "slider", "size": 100, "at": [300, 400], "picture": {},
          "drag": {"step": "Slide", "DragRect": [300, 350, 0, 100]}},
         {"name": "pump", "size": 100, "at": [300, 0], "picture": {}, "press": {"step": "Pump", "pressNeedTime": 0.5}},
+        {"id": "panel", "active": false, "panel": null, "at": [0, -400], "children": [
+          {"name": "key", "size": 100, "picture": {}, "click": "Push"}]},
         {"id": "target", "size": 100, "at": [0, -200], "picture": {}}]})");
     Give("Action/Tool", R"({"size": 60, "picture": {}, "drag": "Use"})");
     GiveSheet("Action", R"({"ActionLevel": 1, "Prefab": "One", "People": 2})");
@@ -139,7 +142,8 @@ TEST_F(LevelTest, HintsLeadThroughTheLevel) {
   ASSERT_TRUE(hints().Help());
   EXPECT_FALSE(hints().Help());
   EXPECT_EQ(hints().helpStep, 2);
-  EXPECT_LT(Distance(hints().m_HelpItem->node.Position(), levels().m_Action->Find("lock")->Position()), 0.01f);
+  EXPECT_LT(Distance(hints().m_HelpItem->node.Position(), levels().m_Action->Find("lock")->Position()),
+            0.01f);
 
   finger.Tap(Screen("button"));  // only the hinted step is taken
   finger.Tap(Screen("lock"));    // and it stays until it has worked
@@ -269,4 +273,44 @@ TEST_F(LevelTest, WinningOpensTheNextPosition) {
   select(7);
   EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("position 7")));
   EXPECT_EQ(levels().m_Action->Name(), "One") << "the old level stays";
+}
+
+TEST_F(LevelTest, PanelsMakeRoomForHints) {
+  GiveSheet("Help", R"(
+    {"Id": 1001, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "key"}
+    {"Id": 1002, "ActionLevel": 1, "ImportLevel": 2, "Step": 2, "Type": 1, "Obj": "lock"})");
+  Start();
+  const Ref<Panel> panel = levels().m_Action->Find("panel")->Get<Panel>();
+  panel->Open();
+  Pass(0.4f);
+  ASSERT_TRUE(panel->IsOpen());
+
+  ASSERT_TRUE(hints().Help());  // a step inside it
+  finger.Tap(Screen("lock"));
+  EXPECT_TRUE(panel->IsOpen());
+  finger.Tap(Screen("key"));
+  EXPECT_THAT(Notes(), ElementsAre("push"));
+  ASSERT_TRUE(hints().Help());  // one outside
+  finger.Tap(Screen("key"));
+  EXPECT_FALSE(panel->IsOpen());
+
+  panel->Open();  // while it closes
+  Pass(0.4f);
+  EXPECT_TRUE(panel->IsOpen());
+  EXPECT_TRUE(panel->node.IsShown());
+  panel->Close();
+  Pass(0.4f);
+  EXPECT_FALSE(panel->node.IsShown());
+}
+
+TEST_F(LevelTest, BonesAreTakenOnce) {
+  GiveSheet("ActionSort", R"({"ID": 1, "ActionLevel": 1, "SkeletonState": 1})");
+  Give("Action/One", R"({"TestLevel": {"target": "bone1", "listSkeleton": ["bone1", "bone2"]}, "children": [
+      {"id": "bone1", "size": 100, "click": 101}, {"id": "bone2", "at": [200, 0], "size": 100, "click": 102}]})");
+  Start();
+  finger.Tap(Screen("bone2"));
+  EXPECT_EQ(hub.m_GameDataMgr->m_SkeletonNum, 1);
+  game.Restart();
+  EXPECT_TRUE(levels().m_Action->Find("bone1")->IsActive());
+  EXPECT_FALSE(levels().m_Action->Find("bone2")->IsActive());
 }

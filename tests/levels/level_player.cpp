@@ -2,6 +2,7 @@
 
 #include "engine/canvas.h"
 #include "engine/log.h"
+#include "levelkit/action_mgr.h"
 #include "levelkit/help_mgr.h"
 
 namespace {
@@ -11,6 +12,10 @@ constexpr float timeToLook = 0.6f, timeToCopy = 4;
 
 Vec2 Screen(Vec3 world) { return Canvas::WorldToScreen(world); }
 }  // namespace
+
+Vec2 LevelPlayer::PlaceOf(const std::string& name) {
+  return Screen(Hub().m_GameMgr->m_ActionMgr->m_Action->Find(name)->Position());
+}
 
 std::string LevelPlayer::Win(float seconds) {
   HelpMgr& hints = *game.m_HelpMgr;

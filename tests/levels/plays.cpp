@@ -6,10 +6,12 @@
 #include "tests/stage.h"
 
 namespace {
-/// A level, and the seconds in which its hints lead to the end.
+/// A level, and the seconds in which its hints lead to the end. Where they cannot say enough, a script does
+/// first what they leave out.
 struct Play {
   int level;
   float seconds;
+  void (*script)(LevelPlayer& player) = nullptr;
 };
 constexpr Play plays[] = {
     {9, 15},
@@ -49,7 +51,9 @@ TEST_P(Levels, AreWonByTheirHints) {
   game.m_ActionMgr->InitAction(play.level);
   game.SetGameState(GameState::Ready);
   Loop::Frame(device.frame);
-  EXPECT_EQ(LevelPlayer(device.frame).Win(play.seconds), "");
+  LevelPlayer player(device.frame);
+  if (play.script) play.script(player);
+  EXPECT_EQ(player.Win(play.seconds), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, Levels, testing::Combine(testing::ValuesIn(plays), testing::ValuesIn(devices)),
