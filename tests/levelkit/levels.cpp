@@ -1,5 +1,6 @@
 #include "levelkit/help_item.h"
 #include "levelkit/panel.h"
+#include "levelkit/people.h"
 #include "tests/levelkit/level_stage.h"
 
 using testing::ElementsAre;
@@ -313,4 +314,28 @@ TEST_F(LevelTest, BonesAreTakenOnce) {
   game.Restart();
   EXPECT_TRUE(levels().m_Action->Find("bone1")->IsActive());
   EXPECT_FALSE(levels().m_Action->Find("bone2")->IsActive());
+}
+
+TEST_F(LevelTest, WhoeverIsCarriedOffLastLeadsOn) {
+  class Nothing : public ViewBase {
+    void Init() override { m_UI = Node::Create("view", Hub().m_UIMgr->m_Normal); }
+  };
+  GiveSheet("ActionSpecial", R"({"ID": 1001, "preActionLevel": 1, "ActionLevel": 1})");
+  Start();
+  for (const bool hasSurvivor : {true, false}) {
+    hub.m_GameDataMgr->m_ActionLevel = 1001;
+    levels().InitAction();
+    Play();
+    hub.m_UIMgr->Show(ViewName::GamePlay, std::make_shared<Nothing>());
+    for (const bool isCarried : {hasSurvivor, false}) {
+      const Ref<People> people = Build("Game/People", levels().m_Action)->Get<People>();
+      people->isTakeOff = isCarried;
+    }
+    Pass(0.6f);
+    level().SetKillNum(2);
+    Pass(2);
+    EXPECT_EQ(bool(hub.m_UIMgr->GetView(ViewName::GamePlay)), hasSurvivor);
+    Pass(10);
+    EXPECT_FALSE(hub.m_UIMgr->GetView(ViewName::GamePlay));
+  }
 }
