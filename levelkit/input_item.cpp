@@ -29,12 +29,15 @@ void FromScene(const SceneItem& item, StepName& out) {
     out.number = item;
 }
 
+int StepName::In(const EnumNames& steps, const Node& thing) const {
+  const int* named = steps.Value(name);
+  if (!named && !name.empty())
+    LogError("\"", thing.Name(), "\" names the step \"", name, "\", which the level does not have");
+  return named ? *named : number;
+}
+
 void InputItem::FindStep(const EnumNames& steps) {
-  if (stepIndex >= 0) return;
-  const int* named = steps.Value(step.name);
-  if (!named && !step.name.empty())
-    LogError("\"", node.Name(), "\" names the step \"", step.name, "\", which the level does not have");
-  stepIndex = named ? *named : step.number;
+  if (stepIndex < 0) stepIndex = step.In(steps, node);
 }
 
 void InputItem::Created() {

@@ -14,6 +14,8 @@ NAMED_ENUM(InputType, None, Up, Right, Down, Left)
 struct StepName {
   std::string name;
   int number = -1;
+  /// Its number among the steps of a level, with an error line when there is none of that name.
+  int In(const EnumNames& steps, const Node& thing) const;
 };
 void FromScene(const SceneItem& item, StepName& out);
 

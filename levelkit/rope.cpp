@@ -2,11 +2,15 @@
 
 #include "core/singleton.h"
 #include "engine/graphic.h"
-#include "levelkit/action_base.h"
+#include "levelkit/action_model.h"
 #include "levelkit/input_mgr.h"
 
-COMPONENT(LineSwipe);
+COMPONENT(LineSwipe, "cut", "step");
 COMPONENT(Rope);
+
+void LineSwipe::FirstFrame() {
+  if (const auto level = node.GetAbove<ActionModel>()) stepIndex = step.In(level->StepNames(), node);
+}
 
 // Both come only while a finger is down, and the second when the piece has been tapped before.
 bool LineSwipe::Handles(PointerEvent event) const {
@@ -16,8 +20,8 @@ bool LineSwipe::Handles(PointerEvent event) const {
 void LineSwipe::OnPointer(PointerEvent, const PointerData&) {
   if ((isCut && !isRepeate) || Hub().m_InputMgr->isDraging) return;
   isCut = true;
+  if (stepIndex < 0) return node.SetActive(false);
   const auto action = node.GetAbove<ActionBase>();
-  if (!action) return node.SetActive(false);
   action->CutLineObj = cutLine ? cutLine : node;
   action->DoStep(stepIndex);
 }

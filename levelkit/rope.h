@@ -2,20 +2,23 @@
 
 #include "engine/physics.h"
 #include "engine/pointer_events.h"
+#include "levelkit/input_item.h"
 
 /// A line, or a piece of a rope, that a finger cuts by sliding across it or by tapping it, unless it is busy
-/// dragging something. The level learns of the cut as a step, and finds the piece in its `CutLineObj`.
-/// Without a level the piece just vanishes.
+/// dragging something. The level takes the cut as a step, `"cut": "CutRope"`, and finds the piece in its
+/// `CutLineObj`. Without a step the piece just vanishes.
 class LineSwipe : public PointerHandler {
  public:
   bool isCut = false;
 
+  void FirstFrame() override;
   bool Handles(PointerEvent event) const override;
   void OnPointer(PointerEvent event, const PointerData& data) override;
 
  private:
   Ref<Node> cutLine = Scene("cutLine", none);  // what counts as cut, when that is another object
-  int stepIndex = Scene("stepIndex", 8);
+  StepName step = Scene("step", StepName{});
+  int stepIndex = -1;
   bool isRepeate = Scene("isRepeate", false);
 };
 
