@@ -147,13 +147,14 @@ void TurnGrey(SDL_Surface& picture) {
 /// dense as the others, so that pictures side by side show no seam.
 void FillEdges(SDL_Surface& picture, Vec2 size) {
   constexpr float samples = 5;  // that SVG drawing takes of a row
+  constexpr float roundedDown = 1.05f;
   const Vec2 covered{size.x - (picture.w - 1), std::round((size.y - (picture.h - 1)) * samples) / samples};
   if (covered.x < 1 / samples && picture.w > 1) --picture.w;
   if (covered.y < 1 / samples && picture.h > 1) --picture.h;
   const auto fill = [&](int x, int y, float part) {
     if (part < 1 / samples || part >= 1) return;
     uint8_t& alpha = static_cast<uint8_t*>(picture.pixels)[y * picture.pitch + x * 4 + 3];
-    alpha = static_cast<uint8_t>(std::min(255.0f, alpha / part + 0.5f));
+    alpha = static_cast<uint8_t>(std::min(255.0f, alpha * roundedDown / part));
   };
   for (int y = 0; y < picture.h; ++y) fill(picture.w - 1, y, covered.x);
   for (int x = 0; x < picture.w; ++x) fill(x, picture.h - 1, covered.y);

@@ -168,7 +168,10 @@ TEST_F(DrawingTest, PicturesStretchRepeatAndFill) {
 }
 
 TEST_F(DrawingTest, PicturesSideBySideShowNoSeam) {
-  GivePicture("wall", 42, R"(<path d="M0 0h40v40h-40z" fill="#ffffff"/>)");  // 8.4 pixels a side
+  // 16.8 pixels wide where this is drawn.
+  Give("wall", R"(<svg xmlns="http://www.w3.org/2000/svg" width="42" height="60" viewBox="0 0 42 60">
+                  <path d="M0 0h42v60h-42z" fill="#ffffff"/></svg>)",
+       ".svg");
   Draw(R"({"picture": {"sprite": "wall", "repeat": true}, "size": [600, 600]})");
   for (float x = -280; x < 290; x += 10) EXPECT_EQ(At(x, x), white) << x;
 }
