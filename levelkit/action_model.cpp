@@ -3,6 +3,7 @@
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "engine/canvas.h"
+#include "engine/log.h"
 #include "engine/skeleton.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
@@ -34,7 +35,12 @@ void ActionModel::DoStep(int step) {
   if (const Ref<InputItem> tool = std::exchange(usedUp, none)) UseUp(*tool, 0);
 }
 
-void ActionModel::Done() { Done(currentStep); }
+void ActionModel::Done() {
+  const auto found = reactions.find(currentStep);
+  if (found != reactions.end() && found->second.counting == Always)
+    LogError("the step ", StepNames().Name(currentStep), " can fail: its On should say MayFail");
+  Done(currentStep);
+}
 void ActionModel::Done(int step) { Hints().DoStep(step); }
 
 void ActionModel::ClosePanels(int hinted) {
@@ -132,10 +138,13 @@ void ActionModel::UseItem(Ref<Item> slot) {
 
 bool ActionModel::DropOn(Ref<Node> target, bool isReady) { return DropOn(std::vector{target}, isReady); }
 
+bool ActionModel::LiesOn(Ref<Node> target) const {
+  return Gutil::IsRectTransformOverlap(m_InputItem->node, target);
+}
+
 bool ActionModel::DropOn(const std::vector<Ref<Node>>& targets, bool isReady) {
-  const bool isHit = isReady && std::ranges::any_of(targets, [this](const Ref<Node>& target) {
-                       return Gutil::IsRectTransformOverlap(m_InputItem->node, target);
-                     });
+  const bool isHit =
+      isReady && std::ranges::any_of(targets, [this](const Ref<Node>& target) { return LiesOn(target); });
   if (isHit) {
     Done();
     usedUp = m_InputItem;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <map>
 
 #include "levelkit/action_base.h"
@@ -102,6 +101,8 @@ class ActionModel : public ActionBase {
   /// after each use.
   bool DropOn(Ref<Node> target, bool isReady = true);
   bool DropOn(const std::vector<Ref<Node>>& targets, bool isReady = true);
+  /// The same question without any consequence, for drops that end in several ways.
+  bool LiesOn(Ref<Node> target) const;
   /// The tool under the finger becomes part of the scene, at a place of `parent`. It takes no more touches.
   Ref<Node> Place(Ref<Node> parent, Vec2 at = {});
   /// The tool stays for some seconds, plays a clip if it has one, and is then used up.

@@ -1,4 +1,3 @@
-#include "core/gutil.h"
 #include "engine/body.h"
 #include "engine/collider.h"
 #include "levelkit/action_model.h"
@@ -23,9 +22,7 @@ class Action11 : public ActionModel {
   }
 
   void Saw() {
-    const bool isWrongSide = Gutil::IsRectTransformOverlap(m_InputItem->node, woodLeg1) ||
-                             Gutil::IsRectTransformOverlap(m_InputItem->node, woodLeg2);
-    if (isWrongSide && !Game().IsGuide) {
+    if (!Game().IsGuide && (LiesOn(woodLeg1) || LiesOn(woodLeg2))) {
       if (!isCutLeft) Frighten();
       SawOff(false);
     } else if (DropOn({woodLeg3, woodLeg4})) {

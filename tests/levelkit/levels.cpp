@@ -43,6 +43,13 @@ class TestLevel : public ActionModel {
 };
 COMPONENT(TestLevel);
 
+/// Hears whether the hint button asks for attention.
+class Bulb : public Component {
+ public:
+  void Hear(const Payload& isLit) { lit.push_back(isLit.As<bool>()); }
+  std::vector<bool> lit;
+};
+
 class LevelTest : public LevelStage {
  protected:
   LevelTest() {
@@ -338,4 +345,35 @@ TEST_F(LevelTest, WhoeverIsCarriedOffLastLeadsOn) {
     Pass(10);
     EXPECT_FALSE(hub.m_UIMgr->GetView(ViewName::GamePlay));
   }
+}
+
+TEST_F(LevelTest, TapsInVainBringTheHintButtonToMind) {
+  GiveSheet("ActionSort", R"(
+    {"ID": 1, "ActionLevel": 1}
+    {"ID": 4, "ActionLevel": 1})");
+  Start();
+  const Ref<Bulb> bulb = Node::Create("bulb", root)->Add<Bulb>();
+  hub.m_EventMgr->AddEvent(EventName::HelpNotice, {bulb.Get(), &Bulb::Hear});
+  const int limit = TableMgr::Instance().GetDefault(10015)->intValue;
+  for (const int position : {1, 4}) {
+    hub.m_GameDataMgr->m_ActionLevel = position;
+    levels().InitAction();
+    for (int taps = 0; taps <= limit; ++taps) finger.Tap({10, 10});
+    EXPECT_THAT(std::exchange(bulb->lit, {}), testing::SizeIs(position == 4 ? 1 : 0));
+  }
+  finger.Tap(Screen("button"));
+  finger.Tap(Screen("button"));  // nothing new
+  EXPECT_THAT(bulb->lit, ElementsAre(true, false));
+}
+
+TEST_F(LevelTest, OnlyANewPlayCounts) {
+  Start();
+  Pass(1);
+  game.Restart();
+  Pass(1);
+  EXPECT_EQ(hub.m_GameDataMgr->m_GameTimes, 1);
+  EXPECT_NEAR(game.duration, 2, 0.1f);
+  Play();
+  EXPECT_EQ(hub.m_GameDataMgr->m_GameTimes, 2);
+  EXPECT_LT(game.duration, 0.1f);
 }

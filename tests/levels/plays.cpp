@@ -15,6 +15,7 @@ struct Play {
 };
 constexpr Play plays[] = {
     {9, 15},
+    {10, 40},
 };
 
 /// Each level is played in the narrowest and the widest window, and at each frame rate.
