@@ -37,7 +37,7 @@ void Play(Node& effect) {
 
 void SilenceIfOff(const Node& effect) {
   const Ref<Sound> sound = effect.Get<Sound>();
-  if (sound && !Singleton::Instance().m_GameDataMgr->m_SoundOpen) sound->SetVolume(0);
+  if (sound && !Hub().m_GameDataMgr->m_SoundOpen) sound->SetVolume(0);
 }
 }  // namespace
 
@@ -127,7 +127,7 @@ void EffectMgr::Catch(const Ref<Node>& effect, float seconds) {
     effect->SetActive(false);
     effect->SetLocalPosition({10000, 0});
   };
-  Singleton::Instance().m_TimeUtil->AddTimer({seconds, {effect.Get(), hide}});
+  Hub().m_TimeUtil->AddTimer({seconds, {effect.Get(), hide}});
 }
 
 void EffectMgr::ChangeEffectColor(Color color, Ref<Node> effect) {

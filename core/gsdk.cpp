@@ -112,12 +112,12 @@ void GSdk::onAdPlayCompleted(const std::string& json) {
   MyEvent(result->adSite, LogEventType::AD);
   MyEvent(LogEventType::ADReward, LogEventType::ADReward);
   PassOn(EventName::AdMoiveEnd, "onAdPlayCompleted", json);
-  Singleton::Instance().m_TimeUtil->CancelTimerAll();
+  Hub().m_TimeUtil->CancelTimerAll();
 }
 
 void GSdk::onAdClosed(const std::string& text) {
-  if (Singleton::Instance().m_GameDataMgr->m_MusicOpen)
-    Singleton::Instance().m_MusicMgr->m_AudioSource->SetVolume(1);
+  if (Hub().m_GameDataMgr->m_MusicOpen)
+    Hub().m_MusicMgr->m_AudioSource->SetVolume(1);
   PassOn(EventName::AdClose, "onAdClosed", text);
 }
 
@@ -145,6 +145,6 @@ COMPONENT(AdReady);
 void AdReady::EveryFrame() {
   adTimer -= Time::Delta();
   if (adTimer > 0) return;
-  if (!animator->Flag("hasAD")) animator->SetFlag("hasAD", Singleton::Instance().m_GSdk->AdAvailable(site));
+  if (!animator->Flag("hasAD")) animator->SetFlag("hasAD", Hub().m_GSdk->AdAvailable(site));
   adTimer = 1;
 }

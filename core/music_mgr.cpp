@@ -24,7 +24,7 @@ void MusicMgr::Created() {
   m_AudioSource = node.Add<Sound>();
   m_AudioSource2 = node.Add<Sound>();
   m_AudioSource->isLooping = m_AudioSource2->isLooping = true;
-  Singleton::Instance().m_EventMgr->AddEvent(EventName::MusicUpdate, {this, &MusicMgr::OnMusicUpdate});
+  Hub().m_EventMgr->AddEvent(EventName::MusicUpdate, {this, &MusicMgr::OnMusicUpdate});
 }
 
 void MusicMgr::Init() {
@@ -35,21 +35,21 @@ void MusicMgr::Init() {
 // -- Music
 
 void MusicMgr::OnMusicUpdate() {
-  const bool isOn = Singleton::Instance().m_GameDataMgr->m_MusicOpen;
+  const bool isOn = Hub().m_GameDataMgr->m_MusicOpen;
   m_AudioSource->SetVolume(isOn ? mus1Value : 0);
   m_AudioSource2->SetVolume(isOn ? mus2Value : 0);
 }
 
 void MusicMgr::PlayerBgMusic(const std::string& name) {
   CancelAll();
-  m_AudioSource->SetVolume(Singleton::Instance().m_GameDataMgr->m_MusicOpen ? mus1Value : 0);
+  m_AudioSource->SetVolume(Hub().m_GameDataMgr->m_MusicOpen ? mus1Value : 0);
   m_AudioSource->clip = ClipOf(name);
   m_AudioSource->Play();
 }
 
 void MusicMgr::PlayerBgMusic2(const std::string& name) {
   CancelAll();
-  m_AudioSource2->SetVolume(Singleton::Instance().m_GameDataMgr->m_MusicOpen ? mus2Value : 0);
+  m_AudioSource2->SetVolume(Hub().m_GameDataMgr->m_MusicOpen ? mus2Value : 0);
   const SoundClipRef clip = ClipOf(name);
   if (m_AudioSource2->clip == clip) return;
   m_AudioSource2->clip = clip;
@@ -62,7 +62,7 @@ void MusicMgr::BgMusicEnd() { m_AudioSource->SetVolume(m_AudioSource->Volume() -
 // -- Sounds
 
 Ref<Sound> MusicMgr::NewPlayer(const std::string& name, float volume) {
-  if (!Singleton::Instance().m_GameDataMgr->m_SoundOpen) return none;
+  if (!Hub().m_GameDataMgr->m_SoundOpen) return none;
   const SoundClipRef clip = ClipOf(name);
   if (!clip) return none;
   const Ref<Sound> player = Node::Create("AudioSource", node)->Add<Sound>();

@@ -43,10 +43,10 @@ struct PathData {
 };
 
 void Send(const char* eventName, const auto& record) {
-  Singleton::Instance().m_GSdk->LogVornelEvent(eventName, ToJson(record));
+  Hub().m_GSdk->LogVornelEvent(eventName, ToJson(record));
 }
 
-GameDataMgr& Data() { return *Singleton::Instance().m_GameDataMgr; }
+GameDataMgr& Data() { return *Hub().m_GameDataMgr; }
 
 std::string Label(AdType type) {
   switch (type) {

@@ -27,8 +27,8 @@ bool IsQuitting();
 
 /// What a test wants the device to be; none of it lasts beyond the test.
 struct Pretence {
-  std::optional<std::string> language;
-  std::optional<bool> hasNetwork;
+  std::optional<std::string> language = {};
+  std::optional<bool> hasNetwork = {};
   std::string* openedLink = nullptr;  // takes the links instead of the browser
 };
 void Pretend(Pretence pretence);

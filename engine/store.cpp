@@ -71,9 +71,11 @@ class Keeper {
   int Open() {
     if (const int result = sqlite3_open(path.c_str(), &file)) return Check(result, false);
     sqlite3_busy_timeout(file, 250);
-    // The write-ahead log makes every single write whole and cheap; it needs no wait for the disk.
+    // The write-ahead log makes every single write whole without a wait for the disk. Being alone with the
+    // file halves the time of a write, and keeps two running games from undoing each other's.
     const char* prepare =
-        "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+        "PRAGMA locking_mode = EXCLUSIVE; PRAGMA page_size = 1024; PRAGMA journal_mode = WAL;"
+        "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000;"
         "CREATE TABLE IF NOT EXISTS kept (key TEXT PRIMARY KEY, value) WITHOUT ROWID;";
     if (const int result = sqlite3_exec(file, prepare, nullptr, nullptr, nullptr))
       return Check(result, false);

@@ -31,6 +31,7 @@ class Stage : public testing::Test {
     Loop::Reset();
     EXPECT_THAT(LogBook::TakeErrors(), testing::IsEmpty());
     Bridge::Connect();
+    Clock::Set({});
     Store::Close();
     Files::SetResourceRoot("assets");
     std::filesystem::remove_all(folder);

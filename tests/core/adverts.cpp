@@ -16,7 +16,7 @@ class Watcher : public Object {
     for (const EventName event :
          {EventName::AdMoiveEnd, EventName::AdClose, EventName::AdClick, EventName::AdImpressed,
           EventName::AdRequestCallBack, EventName::VolumeAdd, EventName::VolumeReduce})
-      Singleton::Instance().m_EventMgr->AddEvent(event, {this, &Watcher::Note});
+      Hub().m_EventMgr->AddEvent(event, {this, &Watcher::Note});
   }
   void Note(EventName event, const Payload& param) {
     heard.push_back(NameOf(event) + " " + param.As<std::string>());
@@ -33,10 +33,10 @@ using AdvertsTest = PhoneStage;
 }  // namespace
 
 TEST_F(AdvertsAtHomeTest, CompleteAtOnceAndCancelTimers) {
-  GSdk& gsdk = *Singleton::Instance().m_GSdk;
+  GSdk& gsdk = *Hub().m_GSdk;
   gsdk.Init();
   Watcher watcher;
-  Singleton::Instance().m_TimeUtil->AddTimer({0, {&watcher, &Watcher::Ring}});
+  Hub().m_TimeUtil->AddTimer({0, {&watcher, &Watcher::Ring}});
   EXPECT_TRUE(gsdk.AdAvailable(Adsit::MoreReward));
   gsdk.DisplayAd(Adsit::MoreReward);
   gsdk.DisplayAd(Adsit::Skip);
@@ -46,12 +46,12 @@ TEST_F(AdvertsAtHomeTest, CompleteAtOnceAndCancelTimers) {
   Loop::Frame(0.01f);
   EXPECT_EQ(watcher.rung, 0);
 
-  Platform::Pretend({.language = {}, .hasNetwork = false});
+  Platform::Pretend({.hasNetwork = false});
   EXPECT_FALSE(gsdk.AdAvailable(Adsit::MoreReward));
 }
 
 TEST_F(AdvertsTest, EveryOperationCallsItsMethod) {
-  GSdk& gsdk = *Singleton::Instance().m_GSdk;
+  GSdk& gsdk = *Hub().m_GSdk;
   gsdk.Init();
   EXPECT_EQ(asked, "com.quillo.ad.game.GGame");
   EXPECT_THAT(sdk->Calls(), ElementsAre("getInstance()", "setContext(object)"));
@@ -132,7 +132,7 @@ TEST_F(AdvertsTest, AServiceThatFailsHarmsNothing) {
 
 TEST_F(AdvertsTest, ReportsAreExact) {
   Start();
-  GameDataMgr& data = *Singleton::Instance().m_GameDataMgr;
+  GameDataMgr& data = *Hub().m_GameDataMgr;
   data.m_Coin = 12.9f;
   data.KeyNum = 7;
   data.m_ActionLevel = 30;

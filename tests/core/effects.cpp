@@ -38,7 +38,7 @@ TEST_F(EffectTest, GoWhenTheirParticlesHaveRunOut) {
   EXPECT_EQ(beside->LocalPosition(), Vec3(11, 22));
   EXPECT_TRUE(GoesAfter(3.5f, beside));
 
-  Singleton::Instance().m_GameDataMgr->m_SoundOpen = false;
+  Hub().m_GameDataMgr->m_SoundOpen = false;
   const Ref<Node> on = effects.ShowEffectLocal("FX/Two", place, {1, 2}, false);
   EXPECT_EQ(on->Parent(), place);
   EXPECT_EQ(on->Get<Sound>()->Volume(), 0);

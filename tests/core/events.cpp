@@ -27,7 +27,7 @@ class EventTest : public Stage {
     return std::exchange(listener.heard, "");
   }
 
-  EventMgr& bus = *Singleton::Instance().m_EventMgr;
+  EventMgr& bus = *Hub().m_EventMgr;
   Listener listener;
   const EventCallBack a{&listener, &Listener::A}, b{&listener, &Listener::B}, c{&listener, &Listener::C},
       d{&listener, &Listener::D};

@@ -27,7 +27,7 @@ class GameDataTest : public Stage {
   GameDataTest() {
     for (const EventName id : {EventName::UpdateCoin, EventName::UpdateKey, EventName::UpdateLevel,
                                EventName::MusicUpdate, EventName::UpdateDeathIcon, EventName::UpdateTask})
-      Singleton::Instance().m_EventMgr->AddEvent(id, {&listener, &Listener::Hear});
+      Hub().m_EventMgr->AddEvent(id, {&listener, &Listener::Hear});
   }
   std::vector<std::string> Heard() { return std::exchange(listener.heard, {}); }
 
@@ -40,8 +40,8 @@ class GameDataTest : public Stage {
   ~GameDataTest() override { Clock::Set({}); }
 
   Listener listener;
-  GameDataMgr& data = *Singleton::Instance().m_GameDataMgr;
-  TaskDataMgr& tasks = *Singleton::Instance().m_TaskDataMgr;
+  GameDataMgr& data = *Hub().m_GameDataMgr;
+  TaskDataMgr& tasks = *Hub().m_TaskDataMgr;
 };
 }  // namespace
 
@@ -110,8 +110,8 @@ using ReportTest = PhoneStage;
 TEST_F(ReportTest, EveryGrantIsReported) {
   Start();
   TableMgr::Instance().Init();
-  Singleton::Instance().m_GameDataMgr->UnlockSkin(1);
-  Singleton::Instance().m_GameDataMgr->SetActionGot(2);
+  Hub().m_GameDataMgr->UnlockSkin(1);
+  Hub().m_GameDataMgr->SetActionGot(2);
   const std::string calls = testing::PrintToString(sdk->Calls());
   EXPECT_THAT(calls, testing::HasSubstr(R"({"item_type":"皮肤","item_name":"Reaper","item_id":"1"})"));
   EXPECT_THAT(calls, testing::HasSubstr(R"({"item_type":"皮肤结算动作","item_name":"动作2","item_id":"2"})"));

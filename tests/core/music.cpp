@@ -10,8 +10,8 @@ class MusicTest : public Stage {
   MusicTest() { music.Init(); }
   float Volume() const { return music.m_AudioSource->Volume(); }
 
-  GameDataMgr& data = *Singleton::Instance().m_GameDataMgr;
-  MusicMgr& music = *Singleton::Instance().m_MusicMgr;
+  GameDataMgr& data = *Hub().m_GameDataMgr;
+  MusicMgr& music = *Hub().m_MusicMgr;
 };
 }  // namespace
 
@@ -24,11 +24,11 @@ TEST_F(MusicTest, PlaysOnUnheardWhileItIsOff) {
   EXPECT_TRUE(music.m_AudioSource->IsPlaying());
   music.PlayerBoy();
   EXPECT_FALSE(root.Find("AudioSource"));
-  Singleton::Instance().m_GSdk->onAdClosed("");
+  Hub().m_GSdk->onAdClosed("");
   EXPECT_EQ(Volume(), 0);
   data.m_SoundOpen = true;
   EXPECT_EQ(Volume(), volume);
-  Singleton::Instance().m_GSdk->onAdClosed("");
+  Hub().m_GSdk->onAdClosed("");
   EXPECT_EQ(Volume(), 1);
 }
 

@@ -46,7 +46,7 @@ class PhoneStage : public Stage {
   }
   ~PhoneStage() override { sdk->answers.clear(); }
   GSdk& Start() {
-    GSdk& gsdk = *Singleton::Instance().m_GSdk;
+    GSdk& gsdk = *Hub().m_GSdk;
     gsdk.Init();
     sdk->Calls();
     return gsdk;

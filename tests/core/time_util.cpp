@@ -59,7 +59,6 @@ TEST_F(ClockTest, CountsAndCountdowns) {
   Clock::Set(Clock::Moment(1234567890123ms));
   EXPECT_EQ(TimeUtil::GetNowTimeFrom1970() % 3600000, 1234567890123 % 3600000);
   EXPECT_EQ(TimeUtil::GetNowTimeFrom1970() / 1000, TimeUtil::GetNowTimeSecontFrom1970());
-  Clock::Set({});
 
   EXPECT_EQ(TimeUtil::ConvertLongTime(3723000), "01:02:03");
   EXPECT_EQ(TimeUtil::ConvertLongTime(360000000), "100:00:00");

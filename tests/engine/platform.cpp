@@ -6,7 +6,7 @@ using PlatformTest = Stage;
 
 TEST_F(PlatformTest, OpensWebPagesOnly) {
   std::string opened;
-  Platform::Pretend({.language = {}, .hasNetwork = {}, .openedLink = &opened});
+  Platform::Pretend({.openedLink = &opened});
   for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "--help", ""})
     EXPECT_FALSE(Platform::OpenLink(link)) << link;
   EXPECT_EQ(opened, "");

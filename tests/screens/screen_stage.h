@@ -1,12 +1,13 @@
 #pragma once
 
 #include "core/singleton.h"
+#include "engine/scenes.h"
 #include "screens/ui_manager.h"
 #include "tests/stage.h"
 
 /// A stage with the game's own canvas on it.
 class ScreenStage : public Stage {
  protected:
-  const Ref<Node> scene = Build("App/Main", root);
+  const Ref<Node> scene = Scenes::Open("Scene/Start");
   UIManager& screens = *Singleton::Instance().m_UIMgr;
 };
