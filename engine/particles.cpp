@@ -68,7 +68,7 @@ void Particles::Draw(Painter& painter) {
     const float age = particle.age / particle.life;
     const float scale = particle.size * (growth.IsEmpty() ? 1 : growth(age));
     const Matrix place = Matrix::Of(particle.at, particle.turn, unit * scale);
-    const Color shown = particle.color * Color{1, 1, 1, alpha(age)};
+    const Color shown = particle.color * Color{1, 1, 1, fading(age)};
     const Sprite* sprite = pictures.empty() ? nullptr : pictures[particle.picture].get();
     const Vec2 size = sprite ? sprite->Size() : plain;
     const Rect over{-size.x / 2, -size.y / 2, size.x, size.y};

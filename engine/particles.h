@@ -53,7 +53,7 @@ class Particles : public Graphic {
   Vec2 pull = Scene("pull", Vec2());  // speed that they gain in a second
   Range size = Scene("size", Range{1, 1}), turn = Scene("turn", Range{}), spin = Scene("spin", Range{});
   /// Over their life, as factors.
-  Curve growth = Scene("growth", Curve()), alpha = Scene("alpha", Curve({{0, 1}, {0.6f, 1}, {1, 0}}));
+  Curve growth = Scene("growth", Curve()), fading = Scene("fading", Curve({{0, 1}, {0.6f, 1}, {1, 0}}));
   bool startsItself = Scene("starts", true);
 
   std::vector<Particle> flying;
