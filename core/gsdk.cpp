@@ -116,8 +116,7 @@ void GSdk::onAdPlayCompleted(const std::string& json) {
 }
 
 void GSdk::onAdClosed(const std::string& text) {
-  if (Hub().m_GameDataMgr->m_MusicOpen)
-    Hub().m_MusicMgr->m_AudioSource->SetVolume(1);
+  if (Hub().m_GameDataMgr->m_MusicOpen) Hub().m_MusicMgr->m_AudioSource->SetVolume(1);
   PassOn(EventName::AdClose, "onAdClosed", text);
 }
 

@@ -1,6 +1,7 @@
 #include "core/singleton.h"
 
 #include "engine/loop.h"
+#include "engine/scenes.h"
 
 COMPONENT(Singleton);
 
@@ -14,3 +15,5 @@ Singleton& Singleton::Instance() {
 }
 
 Singleton::Singleton() { instance = this; }
+
+void Singleton::Created() { Scenes::Keep(node); }

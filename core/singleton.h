@@ -26,6 +26,12 @@ class Singleton : public Component {
   /// The one hub, made on first use where no scene holds one.
   static Singleton& Instance();
   Singleton();
+  void Created() override;
+
+  /// Starts the services and opens the first screen, one step a frame. The loading screen calls it once.
+  void StartProgress();
+  /// While the start runs.
+  bool IsLoading = false;
 
   /// A manager that is a plain object.
   template <class T>
@@ -78,6 +84,9 @@ class Singleton : public Component {
   Child<InputMgr> m_InputMgr{"InputMgr"};
   Child<AndroidMoble> m_AndroidMoble{"AndroidMoble"};
   Child<SmallAdMgr> m_SmallAdMgr{"SmallAdMgr"};
+
+ private:
+  Routine LoadAsset();
 };
 
 inline Singleton& Hub() { return Singleton::Instance(); }

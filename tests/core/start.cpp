@@ -1,0 +1,42 @@
+#include "core/game_data_mgr.h"
+#include "core/loading.h"
+#include "tests/core/recorded_sdk.h"
+
+namespace {
+class StartTest : public PhoneStage {
+ protected:
+  /// Starts the game as the program does, until the loading screen has gone.
+  void StartGame() {
+    Loop::Reset();
+    Store::Close();
+    Scenes::Open("Scene/First");
+    for (int frames = 0; root.Find("Loading") && frames < 600; ++frames) Loop::Frame(1 / 60.0f);
+    EXPECT_THAT(LogBook::TakeErrors(), testing::Each(testing::HasSubstr("Action9.json")))
+        << "only the first level may still be missing";
+  }
+};
+}  // namespace
+
+TEST_F(StartTest, ReportsItsStepsInOrder) {
+  StartGame();
+  EXPECT_FALSE(root.Find("Loading"));
+  EXPECT_EQ(Loading::AllProgress, 6);
+  EXPECT_FALSE(Hub().IsLoading);
+  EXPECT_TRUE(root.Find("Canvas"));
+  const char* steps[] = {"sdk初始化",        "多语言初始化",     "表初始化",   "时间控制器初始化",
+                         "音效控制器初始化", "手势控制器初始化", "游戏初始化", "广告初始化",
+                         "炼狱初始化",       "主界面初始化",     "加载结束"};
+  std::vector<std::string> expected{"getInstance()", "setContext(object)"};
+  for (int step = 1; step <= 11; ++step)
+    expected.push_back(Join("logVornelEvent(\"vk_module_conversion\", \"{\"module_id\":", step,
+                            ",\"module_name\":\"", steps[step - 1], "\"}\")"));
+  expected.push_back("gameInited()");
+  expected.push_back("logEvent(\"IntoGame\", \"IntoGame\")");
+  expected.push_back("logEvent(\"IntoGameUser\", \"IntoGameUser\")");
+  EXPECT_EQ(sdk->Calls(), expected);
+
+  StartGame();
+  EXPECT_EQ(sdk->Calls().size(), expected.size() - 1) << "a player is new only once";
+  StartGame();
+  EXPECT_EQ(Hub().m_GameDataMgr->GetSignInLoginCount(), 2);
+}
