@@ -11,6 +11,7 @@
 #include "engine/pointer.h"
 #include "engine/scenes.h"
 #include "engine/snapshot.h"
+#include "engine/sound.h"
 #include "engine/window.h"
 
 namespace {
@@ -116,11 +117,21 @@ std::vector<std::string> Split(const std::string& list) {
 
 /// Plays without a display and draws the last moment.
 bool Draw(const Options& options) {
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // in silence
   if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
   if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
   if (!options.scene.empty())
     return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture);
   return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);
+}
+
+/// Whether the game is behind others after an event, and `now` when the event tells nothing of that.
+bool IsBehind(const SDL_Event& event, bool now) {
+  if (event.type == SDL_APP_WILLENTERBACKGROUND) return true;
+  if (event.type == SDL_APP_DIDENTERFOREGROUND) return false;
+  if (event.type != SDL_WINDOWEVENT) return now;
+  if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) return true;
+  return event.window.event == SDL_WINDOWEVENT_RESTORED ? false : now;
 }
 
 bool Play(const std::string& scene) {
@@ -130,14 +141,12 @@ bool Play(const std::string& scene) {
   while (!Platform::IsQuitting()) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
       if (event.type == SDL_QUIT) Platform::Quit();
-      if (event.type == SDL_APP_WILLENTERBACKGROUND) isInBackground = true;
-      if (event.type == SDL_APP_DIDENTERFOREGROUND) isInBackground = false;
-      if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED)
-        isInBackground = true;
-      if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED)
-        isInBackground = false;
       if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
         Platform::CountReturn();
+      if (IsBehind(event, isInBackground) != isInBackground) {
+        isInBackground = !isInBackground;
+        Sound::PauseAll(isInBackground);
+      }
       Window::Handle(event);
       Pointer::Take(event);
     }

@@ -1,6 +1,6 @@
 #include "engine/sound.h"
 
-#include <SDL_hints.h>
+#include <SDL.h>
 #include <SDL_mixer.h>
 
 #include "engine/files.h"
@@ -17,7 +17,8 @@ void OpenSpeaker(int channels) {
     const auto open = [] { return Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0; };
     if (!open()) {
       Log("no sound: ", SDL_GetError());
-      SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it stays with the first driver otherwise
+      SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
       if (!open()) return false;
     }
     Mix_AllocateChannels(channels);

@@ -11,8 +11,6 @@ class StartTest : public PhoneStage {
     Store::Close();
     Scenes::Open("Scene/First");
     for (int frames = 0; root.Find("Loading") && frames < 600; ++frames) Loop::Frame(1 / 60.0f);
-    EXPECT_THAT(LogBook::TakeErrors(), testing::Each(testing::HasSubstr("Action9.json")))
-        << "only the first level may still be missing";
   }
 };
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/singleton.h"
 #include "core/table_mgr.h"
 #include "engine/canvas.h"
+#include "engine/scenes.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/action_model.h"
 #include "levelkit/game_mgr.h"
@@ -30,7 +31,7 @@ class LevelStage : public Stage {
 
   /// The game with the level of the highest position, ready for the finger.
   void Start() {
-    Build("App/Main", root);
+    Scenes::Open("Scene/Start");
     TableMgr::Instance().Init();
     game.Init();
     Play();

@@ -1,5 +1,6 @@
 #include "core/table_mgr.h"
 #include "engine/canvas.h"
+#include "engine/scenes.h"
 #include "levelkit/action_mgr.h"
 #include "tests/levels/film.h"
 #include "tests/levels/level_player.h"
@@ -45,7 +46,7 @@ TEST_P(Levels, AreWonByTheirHints) {
   const auto& [play, device] = GetParam();
   Canvas::SetWindow(device.window);
   Film::Begin(device.window);
-  Build("App/Main", root);
+  Scenes::Open("Scene/Start");
   TableMgr::Instance().Init();
   GameMgr& game = *Hub().m_GameMgr;
   game.Init();
