@@ -110,7 +110,8 @@ void Body::Push() {
   physical->SetGravityScale(gravity);
   physical->SetLinearDamping(drag);
   physical->SetAngularDamping(spinDrag);
-  physical->SetLinearVelocity({velocity.x, velocity.y});
+  const b2Vec2 speed(velocity.x, velocity.y);
+  physical->SetLinearVelocity(speed.IsValid() ? speed : b2Vec2(0, 0));
   physical->SetAngularVelocity(spin * degreesToRadians);
   if (force != Vec2{}) physical->ApplyForceToCenter({force.x, force.y}, true);
   if (torque != 0) physical->ApplyTorque(torque, true);

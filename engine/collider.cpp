@@ -189,13 +189,15 @@ bool SetOutline(b2PolygonShape& shape, const std::vector<Vec2>& piece, const Mat
     longest = std::max(longest, Distance(placed[i], placed[0]));
     corners[i] = {placed[i].x, placed[i].y};
   }
-  if (std::abs(Area(placed)) < longest * thinnest) return false;
+  if (std::abs(Area(placed)) <= longest * thinnest) return false;
   shape.Set(corners, static_cast<int>(piece.size()));
   return true;
 }
 }  // namespace
 
 void Collider::Shape(const Matrix& toHolder) {
+  const Matrix& m = toHolder;
+  if (!std::isfinite(m.a + m.b + m.c + m.d + m.tx + m.ty)) return;
   if (!fixtures.empty() && IsNear(toHolder, shapedFor, reach)) return;
   shapedFor = toHolder;
   size_t count = 0;

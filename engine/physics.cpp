@@ -32,6 +32,7 @@ b2Body* PhysicsWorld::NewBody(const b2BodyDef& definition) {
     world->SetContactFilter(this);
     world->SetDestructionListener(this);
     background = nullptr;
+    timeLeft = 0;
   }
   return world->CreateBody(&definition);
 }
@@ -73,7 +74,9 @@ void PhysicsWorld::Pose::Give(b2Body& to) const {
 }
 
 PhysicsWorld::Pose PhysicsWorld::PoseOf(const Node& node) const {
-  return {ToBox2d(toMetres * Vec2(node.Position())), node.Rotation() * degreesToRadians};
+  const Pose pose{ToBox2d(toMetres * Vec2(node.Position())), node.Rotation() * degreesToRadians};
+  // Box2D ends the program over a place that is no number.
+  return pose.at.IsValid() && b2IsValid(pose.angle) ? pose : Pose{};
 }
 
 void PhysicsWorld::Place(Node& node, const b2Vec2& at, float angle, bool isTurned) const {

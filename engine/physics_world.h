@@ -23,8 +23,8 @@ class PhysicsWorld final : b2ContactListener, b2ContactFilter, b2DestructionList
 
   /// Where an object is, in metres from the middle of the canvas.
   struct Pose {
-    b2Vec2 at;
-    float angle;
+    b2Vec2 at{0, 0};
+    float angle = 0;
     Matrix ToWorld() const;
     /// Puts a body here, unless it is here already but for rounding: that costs, and objects that only change
     /// their size ask for it in every step.

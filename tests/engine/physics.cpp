@@ -221,3 +221,12 @@ TEST_F(PhysicsTest, HollowOutlinesHoldWhatFallsIn) {
   Steps(100);
   EXPECT_NEAR(Y("ball"), 20, 1);
 }
+
+TEST_F(PhysicsTest, ImpossiblePlacesAndShapesEndNothing) {
+  Set(R"({"id": "ball", "body": {}, "circle": 10}, {"id": "flat", "scale": 0, "body": {}, "box": 10},
+         {"id": "line", "body": {}, "polygon": [[0, 0], [10, 0]]})");
+  The<Body>("ball")->velocity = {NAN, INFINITY};
+  scene->Find("flat")->SetLocalPosition({NAN, 0});
+  Steps(3);
+  EXPECT_NEAR(Y("ball"), 0, 2);
+}

@@ -1,3 +1,5 @@
+#include "engine/camera.h"
+#include "engine/image.h"
 #include "levelkit/particle_generator.h"
 #include "tests/stage.h"
 
@@ -79,4 +81,32 @@ TEST_F(LiquidTest, WaterTurnsToGasOnLavaAndLeavesByADrain) {
   water->Get<DynamicParticle>()->Init();
   Pass(1);
   EXPECT_FALSE(water);
+}
+
+TEST_F(Stage, PouringIsTheSameEachTime) {
+  std::vector<std::vector<Vec2>> plays;
+  for (int play = 0; play < 2; ++play) {
+    Random::Seed(7);
+    const Ref<Node> scene = Build("Show/Liquid", root);
+    Pass(2.5f);
+    plays.emplace_back();
+    for (const Ref<Node>& drop : scene->Find("drops")->Children()) plays.back().push_back(drop->Position());
+    scene->DestroyNow();
+    Pass(0.125f);
+  }
+  EXPECT_GT(plays[0].size(), 200u);
+  EXPECT_EQ(plays[0], plays[1]);
+}
+
+TEST_F(Stage, TheViewOfTheLiquidFitsTheWindowAndGoesWithItsScene) {
+  const Ref<Node> water = Build("LiquidPhysics/Water", root);
+  const unsigned layers = Layer::Mask(Layer::Named("Water")) | Layer::Mask(Layer::Named("Gas"));
+  EXPECT_EQ(Camera::TakenLayers(), layers);
+  Canvas::SetWindow({1080, 2340});
+  Pass(0.1f);
+  EXPECT_EQ(water->Size(), Canvas::ScreenSize());
+  EXPECT_EQ(water->Get<RawImage>()->texture->Size(), Canvas::ScreenSize());
+  water->DestroyNow();
+  Pass(0.1f);
+  EXPECT_EQ(Camera::TakenLayers(), 0u);
 }
