@@ -1,0 +1,90 @@
+#pragma once
+
+#include <string>
+
+#include "engine/group.h"
+#include "engine/pointer_events.h"
+#include "engine/scroll_view.h"
+#include "engine/text.h"
+
+// Small abilities that objects of screens and levels can have.
+
+/// Lets the text of its object appear letter by letter.
+class TypewriteEffect : public Component {
+ public:
+  /// Seconds between two letters.
+  float charsPerSecond = Scene("charsPerSecond", 0.2f);
+
+  /// Starts anew with another text.
+  void Reset(const std::string& info);
+  void StartEffect() { isActive = true; }
+  /// Shows all of it.
+  void OnFinish();
+
+  void Created() override;
+  void FirstFrame() override;
+  void EveryFrame() override;
+
+ private:
+  std::string words;
+  bool isActive = false;
+  float timer = 0;
+  Ref<Text> myText;
+  size_t currentPos = 0;
+};
+
+/// Colours what its object shows from the top down.
+class GradientMy : public Visual {
+ public:
+  Color topColor = Scene("topColor", Color{});
+  Color bottomColor = Scene("bottomColor", Color{0, 0, 0, 1});
+  /// The height at which the colour halfway between the two lies: 0 is the bottom, 1 the top.
+  float center = Scene("center", 0.5f);
+
+  void Retouch(std::span<Painter::Corner> corners) const override;
+
+ private:
+  Color ColorAt(float height) const;
+};
+
+/// Catches touches and shows nothing.
+using OnlyTouch = TouchArea;
+
+/// Tells which page of a scroll view is the nearest when the player lets go of it.
+class ScrollFoldout : public PointerHandler {
+ public:
+  int pageCount = Scene("pageCount", 2);
+  Callback<int> scrollEnd;  // with the page, counted from 1
+  Callback<> scrollDrag;
+
+  void FirstFrame() override;
+  bool Handles(PointerEvent event) const override;
+  void OnPointer(PointerEvent event, const PointerData& data) override;
+
+ private:
+  Ref<ScrollView> _scrollRect;
+  float _step = 0;  // the part of the way that lies between two pages
+};
+
+/// Plays the clip "aniScale" of its object whenever its button is clicked.
+class BtnClick : public Component {
+ public:
+  void Created() override;
+
+ private:
+  void OnClick();
+};
+
+/// Lets its button shrink while it is pressed.
+class ButtonScale : public PointerHandler {
+ public:
+  Vec2 m_Scale = Scene("scale", Vec2{0.9f, 0.9f});
+
+  bool Handles(PointerEvent event) const override;
+  void OnPointer(PointerEvent event, const PointerData& data) override;
+  void EveryFrame() override;
+
+ private:
+  bool isPress = false;
+  float timer = 1;
+};
