@@ -14,6 +14,8 @@
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "meta/task_mgr.h"
+#include "screens/fly_effect.h"
+#include "screens/help_guide_view.h"
 #include "screens/ui_manager.h"
 
 COMPONENT(GameMgr);
@@ -38,6 +40,8 @@ CameraControl& GameMgr::m_CameraControl() { return OnCamera<CameraControl>(); }
 void GameMgr::Init() {
   m_ActionMgr = Node::Create("ActionMgr", node)->Add<ActionMgr>();
   m_HelpMgr = Node::Create("HelpMgr", node)->Add<HelpMgr>();
+  m_FlyEffectMgr = Build("UI/FlyEffect/FlyEffetMgr", Hub().m_UIMgr->m_Normal)->Add<FlyEffectMgr>();
+  m_FlyEffectMgr->Init();
   m_TaskMgr = Node::Create("TaskMgr", Loop::Root())->Add<TaskMgr>();
   m_TaskMgr->Init();
   m_ActionMgr->Init();
@@ -110,5 +114,6 @@ void GameMgr::InitHelpGuide() {
   for (const auto& row : TableMgr::Instance().GetHelpGuideList()) {
     if (row->Action != m_ActionMgr->m_TdAction->ActionLevel || isGuideShown[row->ID]) continue;
     isGuideShown.Set(row->ID);
+    Hub().m_UIMgr->Show(ViewName::HelpGuide, std::make_shared<HelpGuideView>(row->AniId));
   }
 }

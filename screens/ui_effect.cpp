@@ -9,6 +9,7 @@ struct Way {
 constexpr Way ways[] = {
     {}, {{0, 2600}, {0, -100}}, {{0, -2600}, {0, 100}}, {{-1500, 0}, {100, 0}}, {{1500, 0}, {-100, 0}}};
 constexpr float tiny = 0.01f;
+constexpr Color clear{0, 0, 0, 0}, dark{0, 0, 0, 0.6f};
 
 /// None for screens that do not slide.
 template <class Type>
@@ -24,9 +25,24 @@ void UIEffect::Init(InOutType inOutType, std::shared_ptr<ViewBase> itsView) {
     if (earlier != this) earlier->Remove();
   view = std::move(itsView);
   m_InOutType = inOutType;
-  if (inOutType == InOutType::In && view->OnShowType() != ShowType::None)
-    node.SetLocalPosition({10000, 10000});
+  const bool isIn = inOutType == InOutType::In;
+  if (isIn && view->OnShowType() != ShowType::None) node.SetLocalPosition({10000, 10000});
+  if (view->IsMaskFade()) spr_Mask = Part<Image>(node, "Mask");
+  if (spr_Mask) spr_Mask->color = clear;
+  if (view->OnFadeType() != FadeType::None) {
+    canvasGroup = node.Get<Group>() ? node.Get<Group>() : node.Add<Group>();
+    canvasGroup->alpha = isIn && FadesIn() ? 0 : 1;
+    canvasGroup->catchesTouches = isIn;
+  }
   isMove = true;
+}
+
+bool UIEffect::FadesIn() const {
+  return view->OnFadeType() == FadeType::InOn || view->OnFadeType() == FadeType::InAndOut;
+}
+
+bool UIEffect::FadesOut() const {
+  return view->OnFadeType() == FadeType::OutOn || view->OnFadeType() == FadeType::InAndOut;
 }
 
 void UIEffect::EveryFrame() {
@@ -44,11 +60,14 @@ void UIEffect::MoveIn() {
   if (const Way* way = WayOf(view->OnShowType()))
     node.SetLocalPosition(Lerp(way->outside, way->beyond, timer));
   if (view->OnShowType() == ShowType::ScaleIn) node.SetScale(Lerp(tiny, 1.0f, timer));
+  if (FadesIn()) canvasGroup->alpha = timer;
+  if (spr_Mask) spr_Mask->color = Lerp(clear, dark, timer);
 }
 
 void UIEffect::MoveOut() {
   if (const Way* way = WayOf(view->OnOutType())) node.SetLocalPosition(Lerp({}, way->outside, timer));
   if (view->OnOutType() == OutType::ScaleOut) node.SetScale(Lerp(1.0f, tiny, timer));
+  if (FadesOut()) canvasGroup->alpha = 1 - timer;
 }
 
 void UIEffect::Settle() {
@@ -57,6 +76,7 @@ void UIEffect::Settle() {
   if (timerBack <= 1) return;
   isMove = false;
   node.SetScale(1);
+  if (canvasGroup) canvasGroup->alpha = 1;
   Remove();
 }
 

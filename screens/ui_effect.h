@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/group.h"
+#include "engine/image.h"
 #include "screens/view_base.h"
 
 /// Brings a screen in or takes it out, as the screen says: it slides with a little overshoot, grows or fades.
@@ -11,12 +12,16 @@ class UIEffect : public Component {
   void EveryFrame() override;
 
  private:
+  bool FadesIn() const;
+  bool FadesOut() const;
   void MoveIn();
   void MoveOut();
   void Settle();
   void Leave();
 
   std::shared_ptr<ViewBase> view;
+  Ref<Image> spr_Mask;  // darkens while the screen comes in, if the screen says so
+  Ref<Group> canvasGroup;
   InOutType m_InOutType = InOutType::In;
   bool isMove = false;
   float speed = 5;

@@ -1,17 +1,26 @@
 #include "screens/ui_manager.h"
 
+#include "core/game_data_mgr.h"
+#include "core/gsdk.h"
 #include "core/singleton.h"
+#include "core/table_mgr.h"
+#include "core/time_util.h"
+#include "core/vornel_event.h"
 #include "engine/loop.h"
 #include "engine/rig.h"
 #include "engine/scene.h"
 #include "engine/sprite.h"
+#include "meta/box_reward_view.h"
+#include "meta/task_data_mgr.h"
+#include "screens/action_got_view.h"
 #include "screens/ui_effect.h"
+#include "screens/win_view.h"
 
 UIManager::UIManager() {
   const Node& scene = Loop::Root();
   const Ref<Node> canvas = Part(scene, "Canvas"), camera = Part(scene, "Main Camera");
   m_EventSystem = Part(scene, "EventSystem");
-  for (const Ref<Node>& each : {camera, canvas, m_EventSystem}) each->SetParent(Singleton::Instance().node);
+  for (const Ref<Node>& each : {camera, canvas, m_EventSystem}) each->SetParent(Hub().node);
   m_Cavas = canvas->Get<Canvas>();
   pos = Part(*canvas, "pos");
   m_Game = Part(*canvas, "Game");
@@ -33,6 +42,7 @@ void UIManager::Show(ViewName viewName, std::shared_ptr<ViewBase> viewBase) {
     view->OnRegister();
   }
   view->m_UI->Add<UIEffect>()->Init(InOutType::In, view);
+  Hub().m_GSdk->MyEvent(NameOf(viewName), LogEventType::PageView);
 }
 
 void UIManager::CloseView(ViewName viewName) {
@@ -49,6 +59,7 @@ void UIManager::CloseView(ViewName viewName) {
   Rig::DropUnused();
   DropUnusedSprites();
   DropUnusedJson();
+  Hub().m_TimeUtil->CancelTimerAll();
 }
 
 void UIManager::Catch(ViewName viewName, std::shared_ptr<ViewBase> viewBase) {
@@ -61,6 +72,39 @@ Ref<Canvas> UIManager::GetCanvas() {
   if (!m_Cavas) m_Cavas = Part<Canvas>(Loop::Root(), "Canvas");
   return m_Cavas;
 }
+
+// -- After a win
+
+namespace {
+/// The death animation that the player's level brings and that was not offered before.
+bool HasNewAction(int position) {
+  GameDataMgr& player = *Hub().m_GameDataMgr;
+  const auto level = TableMgr::Instance().GetActionSort(position);
+  const int action = level ? level->DropAction : 0;
+  return action != 0 && !player.CheckActionUnlock(action) && !player.CheckActionGot(action);
+}
+}  // namespace
+
+void UIManager::ShowSucess() {
+  const int position = Hub().m_GameDataMgr->m_ActionLevel;
+  const bool isChallenge = position >= 1000;
+  if (!isChallenge && HasNewAction(position))
+    return Show(ViewName::ActionGot, std::make_shared<ActionGotView>());
+  if (isChallenge && !Hub().m_GameDataMgr->isActionSucess(position))
+    Hub().m_TaskDataMgr->m_ChallengeAction += 1;
+  ShowBoxRewardOrWinUi();
+}
+
+void UIManager::ShowBoxRewardOrWinUi() {
+  constexpr int bonesForChests = 3;
+  if (Hub().m_GameDataMgr->m_SkeletonNum >= bonesForChests)
+    return Show(ViewName::BoxReward, std::make_shared<BoxRewardView>());
+  Show(ViewName::Win, std::make_shared<WinView>());
+  CloseView(ViewName::Skip);
+  CloseView(ViewName::Notice);
+}
+
+// -- The canvas
 
 bool UIManager::IsLongScreen() {
   const Vec2 screen = Canvas::ScreenSize();

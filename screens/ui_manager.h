@@ -22,6 +22,10 @@ class UIManager : public Object {
   /// Builds a screen that stays hidden until it is shown.
   void Catch(ViewName viewName, std::shared_ptr<ViewBase> viewBase);
 
+  /// Opens what follows a won or skipped level: a new death animation, the chest room or the win screen.
+  void ShowSucess();
+  void ShowBoxRewardOrWinUi();
+
   /// The open screen of that name, or none.
   template <class T = ViewBase>
   Ref<T> GetView(ViewName viewName) const {

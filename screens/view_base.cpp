@@ -13,7 +13,7 @@ class ViewKeeper : public Component {
 }  // namespace
 
 void ViewBase::Create(const std::string& path) {
-  const Ref<Node> screens = Singleton::Instance().m_UIMgr->m_Normal;
+  const Ref<Node> screens = Hub().m_UIMgr->m_Normal;
   m_UI = Build(path, screens);
   if (!m_UI) m_UI = Node::Create(path, screens);
   m_UI->Add<ViewKeeper>()->view = shared_from_this();

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/named_enum.h"
+#include "engine/button.h"
 #include "engine/log.h"
 #include "engine/node.h"
 
@@ -61,5 +62,10 @@ class ViewBase : public Object, public std::enable_shared_from_this<ViewBase> {
   template <class T = Node>
   Ref<T> Part(const char* name) const {
     return ::Part<T>(*m_UI, name);
+  }
+  /// Lets a button call an operation of this screen.
+  template <class View>
+  void OnClick(const char* button, void (View::*handler)()) {
+    Part<Button>(button)->onClick.push_back({static_cast<View*>(this), handler});
   }
 };

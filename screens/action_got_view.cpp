@@ -1,0 +1,3 @@
+#include "screens/action_got_view.h"
+
+void ActionGotView::Init() { Create("UI/ActionGotUI"); }

@@ -1,0 +1,29 @@
+#include "screens/rolling_counter.h"
+
+#include "core/gutil.h"
+
+void RollingCounter::Show(float number) const { label->text = Gutil::ConvertLongNum(number); }
+
+void RollingCounter::Begin(float number) {
+  preNum = curNum = nowNum = number;
+  landed = 0;
+  isFlying = true;
+}
+
+void RollingCounter::Land(const FlyItemData& icon, float total, int sureIcons) {
+  curNum = nowNum;
+  ++landed;
+  isFlying = true;
+  nowNum = landed < icon.spliceNum - sureIcons ? nowNum + (total - preNum) / icon.spliceNum : total;
+}
+
+void RollingCounter::EveryFrame(float& timer) {
+  if (!isFlying) return;
+  if (timer < 1) {
+    timer += Time::Delta() * 5;
+    Show(Lerp(curNum, nowNum, timer));
+  } else {
+    Show(nowNum);
+    isFlying = false;
+  }
+}

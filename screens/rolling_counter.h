@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/text.h"
+#include "screens/fly_effect.h"
+
+/// The number of a counter. It can change at once, or roll up in steps while icons land on it.
+class RollingCounter {
+ public:
+  Ref<Text> label;
+
+  void Show(float number) const;
+  /// Icons are on their way; `preNum` is what stood here before.
+  void Begin(float preNum);
+  /// One has landed. The last `sureIcons` of a burst already bring the number to `total`.
+  void Land(const FlyItemData& icon, float total, int sureIcons);
+  /// `timer` counts the step, from 0 to 1.
+  void EveryFrame(float& timer);
+
+ private:
+  bool isFlying = false;
+  float preNum = 0, curNum = 0, nowNum = 0;
+  int landed = 0;
+};

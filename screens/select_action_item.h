@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/table_mgr.h"
+#include "screens/view_base.h"
+
+/// One tile in the list of levels. It is an ordinary level, a challenge, or the last one, which only promises
+/// more.
+class SelectActionItem : public Component {
+ public:
+  SelectActionItem();
+  void Init(Row<Td_ActionSort::Param> level);
+  void InitChallengeAction(Row<Td_ActionSpecial::Param> challenge);
+  void InitComingSoon();
+
+  /// The position that a click plays.
+  int Position() const;
+
+  /// A challenge that the player has just won looks locked at first, and is then revealed.
+  void Conceal();
+  void ShowUnLockAni();
+
+ private:
+  void InitLock();
+  void InitChallengeLock();
+  void ShowPicture(int level, const char* frame);
+  void UnLockChallengeEnd();
+  void OnClickItem();
+  void OnAdvertEnd();
+
+  Ref<Node> unLock = Part(node, "unLock"), Lock = Part(node, "Lock");
+  Ref<Node> LockChallenge = Part(node, "LockChallenge"), lbl_Notice = Part(node, "lbl_Notice");
+  Ref<Node> btn_Free = Part(node, "btn_Free");
+  Row<Td_ActionSort::Param> tdActionSort;
+  Row<Td_ActionSpecial::Param> tdActionSpecial;
+  bool isUnLock = false;  // a click starts the level
+};

@@ -1,0 +1,3 @@
+#include "screens/win_view.h"
+
+void WinView::Init() { Create("UI/WinUI"); }

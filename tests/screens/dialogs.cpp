@@ -1,0 +1,112 @@
+#include "meta/hell_view.h"
+#include "screens/fly_effect.h"
+#include "screens/game_view.h"
+#include "screens/notice_view.h"
+#include "screens/setting_view.h"
+#include "screens/skip_view.h"
+#include "tests/screens/playing_stage.h"
+
+namespace {
+class DialogTest : public PlayingStage {
+ protected:
+  void SetUp() override {
+    Start();
+    Open<GameView>(ViewName::GamePlay);
+  }
+};
+}  // namespace
+
+TEST_F(DialogTest, SkippingCostsHintPointsAndEndsTheLevel) {
+  player.KeyNum = 5;  // one less than it costs
+  Open<SkipView>(ViewName::Skip);
+  Tap(ViewName::Skip, "btn_Skip");
+  EXPECT_FALSE(level().isSucess);
+  Tap(ViewName::Skip, "Btn_GetNotice");
+  EXPECT_EQ(player.KeyNum, 8);
+  Tap(ViewName::Skip, "btn_Skip");
+  EXPECT_EQ(player.KeyNum, 2);
+  EXPECT_TRUE(level().isSucess);
+  EXPECT_EQ(game.GetGameState(), GameState::Win);
+  EXPECT_TRUE(IsOpen(ViewName::Win));
+  EXPECT_FALSE(IsOpen(ViewName::GamePlay));
+  EXPECT_FALSE(IsOpen(ViewName::Skip));
+}
+
+TEST_F(DialogTest, ALevelThatHasEndedIsNotSkipped) {
+  Open<SkipView>(ViewName::Skip);
+  level().isSucess = true;
+  Tap(ViewName::Skip, "btn_Skip");
+  EXPECT_EQ(player.KeyNum, 9);
+  Tap(ViewName::Skip, "btn_Close");
+  Pass(0.6f);
+  EXPECT_FALSE(IsOpen(ViewName::Skip));
+}
+
+TEST_F(DialogTest, AnAdvertPaysOneHint) {
+  player.KeyNum = 0;
+  Open<NoticeView>(ViewName::Notice);
+  EXPECT_FALSE(On(ViewName::Notice, "btn_Tips")->IsActive());
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Skip"})");
+  EXPECT_EQ(player.KeyNum, 0);
+  Tap(ViewName::Notice, "btn_Ads");
+  EXPECT_EQ(player.KeyNum, 3);
+  EXPECT_TRUE(game.IsSeeAdInAction);
+  Pass(0.6f);
+  EXPECT_FALSE(IsOpen(ViewName::Notice));
+
+  Open<NoticeView>(ViewName::Notice);
+  Tap(ViewName::Notice, "btn_Tips");  // the level has no hint to give
+  EXPECT_EQ(player.KeyNum, 3);
+}
+
+TEST_F(DialogTest, ANewLevelClosesTheDialogsOfTheLast) {
+  Open<SkipView>(ViewName::Skip);
+  Open<NoticeView>(ViewName::Notice);
+  hub.m_UIMgr->CloseView(ViewName::GamePlay);
+  Open<GameView>(ViewName::GamePlay);
+  EXPECT_FALSE(IsOpen(ViewName::Skip));
+  EXPECT_FALSE(IsOpen(ViewName::Notice));
+}
+
+TEST_F(DialogTest, Settings) {
+  Open<SettingView>(ViewName::Setting);
+  EXPECT_TRUE(On(ViewName::Setting, "openSound")->IsActive());
+  Tap(ViewName::Setting, "toggle_Sound");
+  EXPECT_FALSE(player.m_SoundOpen);
+  EXPECT_FALSE(player.m_MusicOpen);
+  EXPECT_TRUE(On(ViewName::Setting, "closeSound")->IsActive());
+  EXPECT_TRUE(player.m_Vibration);
+
+  std::string opened;
+  Platform::Pretence browser;
+  browser.openedLink = &opened;
+  Platform::Pretend(browser);
+  Tap(ViewName::Setting, "btn_Terms");
+  EXPECT_THAT(opened, testing::EndsWith("/terms-of-use"));
+  Tap(ViewName::Setting, "btn_Close");
+  Pass(0.8f);
+  EXPECT_FALSE(IsOpen(ViewName::Setting));
+
+  Open<SettingView>(ViewName::Setting);
+  EXPECT_FALSE(On(ViewName::Setting, "openSound")->IsActive());
+}
+
+TEST_F(DialogTest, IconsFlyToTheCounterAndItRollsUp) {
+  hub.m_UIMgr->Catch(ViewName::Hell, std::make_shared<HellView>());
+  Open<HellView>(ViewName::Hell);
+  const Ref<Text> counter = On(ViewName::Hell, "lbl_Key")->Get<Text>();
+  player.KeyNum = 100;
+  EXPECT_EQ(counter->text, "100");
+  hub.m_EventMgr->DisEvent(EventName::UpdateKey, FlyData(100, On(ViewName::Hell, "btn_Back")));
+  player.KeyNum += 700;
+  Pass(1.3f);
+  EXPECT_EQ(counter->text, "100");
+  Pass(0.2f);
+  const int rolling = std::stoi(counter->text);
+  EXPECT_GT(rolling, 100);
+  EXPECT_LT(rolling, 800);
+  Pass(2);
+  EXPECT_EQ(counter->text, "800");
+  player.KeyNum -= 1;  // the next change is told as usual
+  EXPECT_EQ(counter->text, "799");
+}

@@ -1,0 +1,108 @@
+#include "engine/scroll_view.h"
+#include "screens/select_action_view.h"
+#include "tests/core/recorded_sdk.h"
+#include "tests/screens/playing_stage.h"
+
+namespace {
+class LevelListTest : public PlayingStage {
+ protected:
+  void SetUp() override {
+    Start();
+    for (const char* key : {"ActionLock_1", "ActionLock_2", "ActionComplate1", "ActionComplate2"})
+      Store::SetInt(key, 1);
+  }
+  Ref<Node> Tile(int index) { return On(ViewName::SelectAction, "Grid")->Child(index); }
+  std::string Caption(int index) { return Tile(index)->Find("lbl_ActionLevel")->Get<Text>()->text; }
+  /// Which of its signs a tile shows.
+  std::string Signs(int index) {
+    std::string shown;
+    for (const char* sign :
+         {"unLock", "Lock", "Challenge", "LockChallenge", "btn_Free", "Complte", "ComingSoon"})
+      if (Tile(index)->Find(sign)->IsActive()) shown += std::string(sign) + " ";
+    return shown;
+  }
+};
+}  // namespace
+
+TEST_F(LevelListTest, EveryTileTellsWhereThePlayerStands) {
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  ASSERT_EQ(On(ViewName::SelectAction, "Grid")->ChildCount(), 6);
+  EXPECT_EQ(Caption(1), "Level 2");
+  EXPECT_EQ(Signs(1), "unLock Complte ");
+  EXPECT_EQ(Caption(3), "Challenge 2");
+  EXPECT_EQ(Signs(3), "unLock Challenge btn_Free ");
+  EXPECT_EQ(Signs(4), "Lock ");
+  EXPECT_EQ(Signs(5), "ComingSoon ");
+
+  Store::SetInt("ActionComplate2", 0);
+  hub.m_UIMgr->CloseView(ViewName::SelectAction);
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  EXPECT_EQ(Signs(2), "Challenge LockChallenge ");
+  EXPECT_EQ(Tile(2)->Find("lbl_Notice")->Get<Text>()->text, "after\nlevel 2");
+}
+
+TEST_F(LevelListTest, AnAdvertOpensAChallengeForGood) {
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  Tap(Tile(3)->Find("lbl_ActionLevel"));
+  EXPECT_TRUE(IsOpen(ViewName::SelectAction));
+  Tap(Tile(3)->Find("btn_Free"));
+  EXPECT_EQ(Signs(3), "unLock Challenge ");
+  EXPECT_EQ(Signs(2), "unLock Challenge btn_Free ");
+  hub.m_UIMgr->CloseView(ViewName::SelectAction);
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  Tap(Tile(3));
+  EXPECT_FALSE(IsOpen(ViewName::SelectAction));
+  EXPECT_TRUE(IsOpen(ViewName::GamePlay));
+  EXPECT_EQ(player.m_ActionLevel, 1002);
+  EXPECT_EQ(levels().m_TdAction->ActionLevel, 6);
+}
+
+/// On a phone the advert comes later, and the player may have tapped something else by then.
+TEST_F(LevelListTest, AnAdvertOpensTheChallengeThatAskedForIt) {
+  const auto sdk = std::make_shared<RecordedSdk>();
+  sdk->answers["getInstance"] = sdk;
+  sdk->answers["adAvailable"] = true;
+  Bridge::Connect([&](const std::string&) { return sdk; }, std::make_shared<RecordedSdk>());
+  hub.m_GSdk->Init();
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  sdk->Calls();
+  Tap(Tile(2)->Find("btn_Free"));
+  Tap(Tile(3)->Find("btn_Free"));
+  EXPECT_EQ(std::ranges::count(sdk->Calls(), "displayAd(\"UnlockLevel\")"), 1);
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Wheel"})");
+  EXPECT_EQ(Signs(2), "unLock Challenge btn_Free ");
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"UnlockLevel"})");
+  EXPECT_EQ(Signs(2), "unLock Challenge ");
+  EXPECT_EQ(Signs(3), "unLock Challenge btn_Free ");
+  sdk->answers.clear();
+}
+
+TEST_F(LevelListTest, NewChallengesAreRevealedInTurn) {
+  player.m_ActionLevel = 2;
+  hub.m_UIMgr->Show(ViewName::SelectAction, std::make_shared<SelectActionView>(ViewName::Win, true));
+  EXPECT_TRUE(On(ViewName::SelectAction, "UnLockChallengeNotice")->IsActive());
+  EXPECT_EQ(Signs(2), "Challenge LockChallenge btn_Free ");
+  Pass(0.6f);
+  EXPECT_EQ(Signs(2), "unLock Challenge LockChallenge btn_Free ");
+  EXPECT_EQ(Signs(3), "Challenge LockChallenge btn_Free ");
+  Pass(3.5f);
+  EXPECT_EQ(Signs(3), "unLock Challenge btn_Free ");
+  Tap(ViewName::SelectAction, "btn_Back");
+  EXPECT_TRUE(IsOpen(ViewName::Main));
+}
+
+TEST_F(LevelListTest, ScrollsToTheCurrentLevel) {
+  const auto position = [&] {
+    return On(ViewName::SelectAction, "Scroll View")->Get<ScrollView>()->Position().y;
+  };
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Win, false, true);
+  EXPECT_EQ(position(), 1);  // all of a short list shows
+  hub.m_UIMgr->CloseView(ViewName::SelectAction);
+
+  const auto first = levels().listActionNormal[0];
+  for (int i = 0; i < 60; ++i) levels().listActionNormal.insert(levels().listActionNormal.begin(), first);
+  player.m_ActionLevel = 3;
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Win, false, true);
+  EXPECT_LT(position(), 0.1f);
+  EXPECT_FALSE(On(ViewName::SelectAction, "img_Arrow")->IsActive());
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/gsdk.h"
+#include "engine/platform.h"
+#include "engine/text.h"
+#include "tests/levelkit/level_stage.h"
+
+/// The running game with three quiet levels, two challenges after the second, and a finger on its screens.
+class PlayingStage : public LevelStage {
+ protected:
+  PlayingStage();
+
+  template <class View, class... Args>
+  Ref<View> Open(ViewName name, Args... arguments) {
+    hub.m_UIMgr->Show(name, std::make_shared<View>(arguments...));
+    Pass(0.5f);
+    return hub.m_UIMgr->GetView<View>(name);
+  }
+  bool IsOpen(ViewName name) { return bool(hub.m_UIMgr->GetView(name)); }
+
+  /// An object of an open screen.
+  Ref<Node> On(ViewName screen, const char* name) { return hub.m_UIMgr->GetView(screen)->m_UI->Find(name); }
+  void Tap(Ref<Node> thing) { finger.Tap(Canvas::WorldToScreen(thing->Position())); }
+  void Tap(ViewName screen, const char* name) { Tap(On(screen, name)); }
+
+  GameDataMgr& player = *hub.m_GameDataMgr;
+};
