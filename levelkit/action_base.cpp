@@ -195,7 +195,10 @@ void ActionBase::TakeOffPeople() {
   if (!isLast) After(0.6f, &ActionBase::TakeOffPeople);
 }
 
-void ActionBase::MoveOutAll() { Hub().m_UIMgr->CloseView(ViewName::GamePlay); }
+void ActionBase::MoveOutAll() {
+  Hub().m_UIMgr->CloseView(ViewName::GamePlay);
+  Hub().m_UIMgr->ShowSucess();
+}
 
 // -- Shaking
 
