@@ -8,10 +8,26 @@
 #include "core/time_util.h"
 #include "core/vornel_event.h"
 #include "engine/store.h"
+#include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/input_mgr.h"
+#include "meta/hell_view.h"
+#include "screens/game_view.h"
+#include "screens/main_view.h"
+#include "screens/ui_manager.h"
 
 // The start of the game. Each step is reported, so that the analytics show where players are lost.
+
+namespace {
+/// New players find themselves in the first level at once.
+void OpenFirstScreen() {
+  if (Store::GetInt("FirstInGame") != 0 || Hub().m_GameMgr->m_ActionMgr->MaxLevel > 1)
+    return Hub().m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
+  Store::SetInt("FirstInGame", 1);
+  Hub().m_GameMgr->SetGameState(GameState::Ready);
+  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+}
+}  // namespace
 
 void Singleton::StartProgress() { Start(LoadAsset()); }
 
@@ -49,10 +65,12 @@ Routine Singleton::LoadAsset() {
 
   report(8, "广告初始化");
   report(9, "炼狱初始化");
+  m_UIMgr->Catch(ViewName::Hell, std::make_shared<HellView>());
   ++Loading::AllProgress;
   co_await NextFrame();
 
   report(10, "主界面初始化");
+  OpenFirstScreen();
   ++Loading::AllProgress;
   co_await NextFrame();
 
