@@ -34,6 +34,7 @@ class GameDataMgr : public Object {
   void SetActionBounsComplate(int position) { bonusDone.Set(position); }
   bool IsActionBounsComplate(int position) const { return bonusDone[position]; }
   bool IsActionComplate(int position) const { return completed[position]; }
+  void SetActionComplate(int position) { completed.Set(position); }
 
   // -- Switches
   Stored<bool, Reading::Fresh> m_MusicOpen{"Music", true, Raises{EventName::MusicUpdate}};

@@ -87,6 +87,7 @@ class Singleton : public Component {
 
  private:
   Routine LoadAsset();
+  void ShowFirstScreen();
 };
 
 inline Singleton& Hub() { return Singleton::Instance(); }

@@ -13,6 +13,7 @@
 #include "levelkit/item.h"
 #include "levelkit/soul.h"
 #include "meta/task_data_mgr.h"
+#include "screens/failed_view.h"
 #include "screens/ui_manager.h"
 
 namespace {
@@ -177,7 +178,10 @@ void ActionBase::Failed() {
   Hints().DoStep(0);
 }
 
-void ActionBase::ShowFailed() { Hub().m_UIMgr->CloseView(ViewName::GamePlay); }
+void ActionBase::ShowFailed() {
+  Hub().m_UIMgr->CloseView(ViewName::GamePlay);
+  Hub().m_UIMgr->Show(ViewName::Failed, std::make_shared<FailedView>());
+}
 
 void ActionBase::ShowSucess() { Raise(EventName::DeathCutSoul); }
 

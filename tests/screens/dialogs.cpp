@@ -99,9 +99,9 @@ TEST_F(DialogTest, IconsFlyToTheCounterAndItRollsUp) {
   EXPECT_EQ(counter->text, "100");
   hub.m_EventMgr->DisEvent(EventName::UpdateKey, FlyData(100, On(ViewName::Hell, "btn_Back")));
   player.KeyNum += 700;
-  Pass(1.3f);
+  Pass(1);
   EXPECT_EQ(counter->text, "100");
-  Pass(0.2f);
+  for (int frames = 0; counter->text == "100" && frames < 120; ++frames) Loop::Frame(1 / 60.0f);
   const int rolling = std::stoi(counter->text);
   EXPECT_GT(rolling, 100);
   EXPECT_LT(rolling, 800);

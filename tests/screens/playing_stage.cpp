@@ -1,5 +1,7 @@
 #include "tests/screens/playing_stage.h"
 
+#include "engine/store.h"
+
 namespace {
 class QuietLevel : public ActionModel {
  public:
@@ -9,6 +11,7 @@ COMPONENT(QuietLevel);
 }  // namespace
 
 PlayingStage::PlayingStage() {
+  for (int position = 1; position <= 3; ++position) Store::SetInt(Join("GuideAction", position), 0);  // seen
   Give("Action/Quiet", R"({"QuietLevel": {}})");
   GiveSheet("Action", R"({"ActionLevel": 1, "Prefab": "Quiet", "People": 1},
                          {"ActionLevel": 2, "Prefab": "Quiet", "People": 1},

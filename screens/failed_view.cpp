@@ -1,0 +1,55 @@
+#include "screens/failed_view.h"
+
+#include "core/game_data_mgr.h"
+#include "core/gsdk.h"
+#include "core/singleton.h"
+#include "core/table_mgr.h"
+#include "core/vornel_event.h"
+#include "engine/text.h"
+#include "levelkit/action_base.h"
+#include "levelkit/action_mgr.h"
+#include "levelkit/game_mgr.h"
+#include "screens/game_view.h"
+#include "screens/level_name.h"
+#include "screens/people_row.h"
+#include "screens/ui_manager.h"
+
+namespace {
+int SkipCost() { return TableMgr::Instance().GetDefault(10008)->intValue; }
+}  // namespace
+
+void FailedView::Init() {
+  GameDataMgr& player = *Hub().m_GameDataMgr;
+  Create("UI/FailedUI");
+  OnClick("btn_Retry", &FailedView::OnClickRetry);
+  OnClick("btn_Skip", &FailedView::OnClickSkip);
+  Part<Text>("Txt_Skip")->text = Join("×", SkipCost());
+  Hub().m_GSdk->MyEvent(std::to_string(player.m_CurActionLevel), LogEventType::LevelFaild);
+  if (Hub().m_GameMgr->m_ActionMgr->IsActionComplate(player.m_ActionLevel))
+    Part("btn_Skip")->SetActive(false);
+  ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
+  InitPeopleOut();
+  player.m_FailedTimes += 1;
+}
+
+void FailedView::InitPeopleOut() {
+  ShowPeople(Part("PeopleOut"), Hub().m_GameMgr->m_ActionMgr->m_ActionBase->listPeopleOut,
+             AnimationType::Run1);
+}
+
+void FailedView::OnClickRetry() {
+  Hub().m_GameMgr->SetGameState(GameState::Ready);
+  Raise(EventName::Restart);
+  Hub().m_GameMgr->m_ActionMgr->InitAction();
+  Hub().m_UIMgr->CloseView(ViewName::Failed);
+  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+}
+
+void FailedView::OnClickSkip() {
+  GameDataMgr& player = *Hub().m_GameDataMgr;
+  if (player.KeyNum < SkipCost()) return;
+  player.KeyNum -= SkipCost();
+  VornelEvent::Instance().CostCoin(CoinType::Key, "失败跳过", SkipCost());
+  Hub().m_UIMgr->CloseView(ViewName::Failed);
+  Hub().m_UIMgr->ShowSucess();
+}

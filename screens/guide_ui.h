@@ -1,0 +1,35 @@
+#pragma once
+
+#include "screens/view_ui.h"
+
+/// The pages of the tutorial, of which at most one is up. It knows how one gives way to the other.
+class GuideUI : public ViewUI {
+ public:
+  void Created() override;
+
+  /// Opens the dialog, or the page that shows what there is to do, in place of the other one.
+  void ShowDialog();
+  void ShowTarget();
+  void HidePages();
+  /// Closes the screen with whatever is up.
+  void Close();
+
+  /// After a moment: a hint, or the finger that points at the hint button.
+  void HelpSoon() { Start(Help()); }
+  void FingerSoon() { Start(Finger()); }
+
+ private:
+  enum class Page { None, Dialog, Target };
+  Routine Help();
+  Routine Finger();
+  /// Lets the page that is up leave; returns the seconds that it takes.
+  float Leave();
+  void EnterDialog();
+  void EnterTarget();
+  void TargetIdle();
+  void PutAway();
+  void CloseScreen();
+
+  Page page = Page::None, leaving = Page::None;
+  Ref<Animator> _targetPageAnim, _dialogAnim;
+};
