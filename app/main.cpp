@@ -22,6 +22,7 @@ constexpr const char* usage = R"(Odd Endings
 
   --seconds N     how long to play without a display (3)
   --window WxH    in which shape (1080x1920)
+  --middle WxH    only so much of it, around the middle
   --scene PATH    another scene than the game: "Action/action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
   --clips RIG A,B clips of a skeleton instead, as rows of moments
@@ -32,7 +33,7 @@ constexpr const char* usage = R"(Odd Endings
 
 struct Options {
   std::string picture, scene, sheet, rig, clips;
-  Vec2 window{1080, 1920};
+  Vec2 window{1080, 1920}, middle;
   float seconds = 3;
   bool check = false, isNew = false;
 };
@@ -51,10 +52,9 @@ class CommandLine {
       } else if (word == "--seconds") {
         options.seconds = Number(Value(word), word);
       } else if (word == "--window") {
-        const std::string size = Value(word);
-        const size_t by = std::min(size.find('x'), size.size());
-        options.window = {Number(size.substr(0, by), word),
-                          Number(size.substr(std::min(by + 1, size.size())), word)};
+        options.window = Size(word);
+      } else if (word == "--middle") {
+        options.middle = Size(word);
       } else if (word == "--scene") {
         options.scene = Value(word);
       } else if (word == "--sheet") {
@@ -79,6 +79,11 @@ class CommandLine {
   std::string Value(const std::string& of) {
     if (next == words.size()) throw std::invalid_argument(of + " needs a value");
     return words[next++];
+  }
+  Vec2 Size(const std::string& of) {
+    const std::string size = Value(of);
+    const size_t by = std::min(size.find('x'), size.size());
+    return {Number(size.substr(0, by), of), Number(size.substr(std::min(by + 1, size.size())), of)};
   }
   static float Number(const std::string& text, const std::string& of) {
     float number = 0;
@@ -121,7 +126,8 @@ bool Draw(const Options& options) {
   if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
   if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
   if (!options.scene.empty())
-    return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture);
+    return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture,
+                                  options.middle);
   return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);
 }
 

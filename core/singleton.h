@@ -87,7 +87,6 @@ class Singleton : public Component {
 
  private:
   Routine LoadAsset();
-  void ShowFirstScreen();
 };
 
 inline Singleton& Hub() { return Singleton::Instance(); }

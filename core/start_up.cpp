@@ -18,16 +18,18 @@
 
 // The start of the game. Each step is reported, so that the analytics show where players are lost.
 
-void Singleton::StartProgress() { Start(LoadAsset()); }
-
-/// Newcomers find themselves in the first level, all others on the main screen.
-void Singleton::ShowFirstScreen() {
-  if (Store::GetInt("FirstInGame") != 0 || m_GameMgr->m_ActionMgr->MaxLevel > 1)
-    return m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
+namespace {
+/// New players find themselves in the first level at once.
+void OpenFirstScreen() {
+  if (Store::GetInt("FirstInGame") != 0 || Hub().m_GameMgr->m_ActionMgr->MaxLevel > 1)
+    return Hub().m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
   Store::SetInt("FirstInGame", 1);
-  m_GameMgr->SetGameState(GameState::Ready);
-  m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+  Hub().m_GameMgr->SetGameState(GameState::Ready);
+  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
 }
+}  // namespace
+
+void Singleton::StartProgress() { Start(LoadAsset()); }
 
 Routine Singleton::LoadAsset() {
   const auto report = [](int step, const char* label) { VornelEvent::Instance().PathEvent(step, label); };
@@ -68,7 +70,7 @@ Routine Singleton::LoadAsset() {
   co_await NextFrame();
 
   report(10, "主界面初始化");
-  ShowFirstScreen();
+  OpenFirstScreen();
   ++Loading::AllProgress;
   co_await NextFrame();
 

@@ -18,9 +18,9 @@ bool End(bool isFine) {
   return isFine;
 }
 
-bool Finish(const std::filesystem::path& png) {
+bool Finish(const std::filesystem::path& png, Vec2 middle = {}) {
   Window::Show();
-  return End(Window::Save(png));
+  return End(Window::Save(png, middle));
 }
 
 Node& NewCanvas() {
@@ -30,7 +30,8 @@ Node& NewCanvas() {
 }
 }  // namespace
 
-bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::filesystem::path& png) {
+bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::filesystem::path& png,
+                  Vec2 middle) {
   Loop::Reset();
   Window::OpenOffscreen(window);
   const Ref<Node> made =
@@ -38,7 +39,7 @@ bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::
   if (!made) return End(false);
   constexpr float frame = 1 / 60.0f;
   for (float passed = 0; passed < seconds; passed += frame) Loop::Frame(frame);
-  return Finish(png);
+  return Finish(png, middle);
 }
 
 namespace {

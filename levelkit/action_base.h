@@ -11,7 +11,6 @@ class GameMgr;
 class HelpMgr;
 class InputMgr;
 class People;
-class PuzzleItem;
 enum class PeopleType;
 
 /// What the rest of the game knows of a level: who lives in it, how many have died, how it ends, and the

@@ -44,7 +44,10 @@ void SelectActionItem::InitChallengeAction(Row<Td_ActionSpecial::Param> challeng
   btn_Free->Add<AdvertButton>()->Init({Adsit::ChallengeAction, "内容_解锁挑战关", "内容"},
                                       {this, &SelectActionItem::OnAdvertEnd});
   InitChallengeLock();
-  ShowLevelName(Part<Text>(node, "lbl_ActionLevel"), challenge->ID);
+  const Ref<Text> caption = Part<Text>(node, "lbl_ActionLevel");
+  ShowLevelName(caption, challenge->ID);
+  caption->isOutlined = true;
+  caption->color = {};
   ShowPicture(challenge->ActionLevel, "spr_Action_challenge");
 }
 

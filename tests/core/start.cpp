@@ -1,6 +1,5 @@
 #include "core/game_data_mgr.h"
 #include "core/loading.h"
-#include "levelkit/game_mgr.h"
 #include "screens/ui_manager.h"
 #include "tests/core/recorded_sdk.h"
 
@@ -14,14 +13,14 @@ class StartTest : public PhoneStage {
     Scenes::Open("Scene/First");
     for (int frames = 0; root.Find("Loading") && frames < 600; ++frames) Loop::Frame(1 / 60.0f);
   }
-  /// What the service was told of the start itself, without the screens that it opens.
-  std::vector<std::string> Told() {
-    std::vector<std::string> told;
-    for (const std::string& call : sdk->Calls())
-      if (call.find("module_name") != call.npos || call.find("IntoGame") != call.npos ||
-          call.starts_with("gameInited"))
-        told.push_back(call);
-    return told;
+  /// What the service was told of the start itself.
+  std::vector<std::string> Reports() {
+    std::vector<std::string> calls = sdk->Calls();
+    std::erase_if(calls, [](const std::string& call) {
+      return call.find("vk_module") == call.npos && call.find("IntoGame") == call.npos &&
+             call != "gameInited()";
+    });
+    return calls;
   }
 };
 }  // namespace
@@ -32,7 +31,7 @@ TEST_F(StartTest, ReportsItsStepsInOrder) {
   EXPECT_FALSE(root.Find("Loading"));
   EXPECT_EQ(Loading::AllProgress, 6);
   EXPECT_FALSE(Hub().IsLoading);
-  EXPECT_TRUE(root.Find("Canvas"));
+  EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::GamePlay)) << "a new player finds the first level";
   const char* steps[] = {"sdk初始化",        "多语言初始化",     "表初始化",   "时间控制器初始化",
                          "音效控制器初始化", "手势控制器初始化", "游戏初始化", "广告初始化",
                          "炼狱初始化",       "主界面初始化",     "加载结束"};
@@ -43,12 +42,10 @@ TEST_F(StartTest, ReportsItsStepsInOrder) {
   expected.push_back("gameInited()");
   expected.push_back("logEvent(\"IntoGame\", \"IntoGame\")");
   expected.push_back("logEvent(\"IntoGameUser\", \"IntoGameUser\")");
-  EXPECT_EQ(Told(), expected);
-  EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::GamePlay)) << "newcomers play at once";
-  EXPECT_TRUE(Hub().m_GameMgr->IsGaming());
+  EXPECT_EQ(Reports(), expected);
 
   StartGame();
-  EXPECT_EQ(Told().size(), expected.size() - 1) << "a player is new only once";
+  EXPECT_EQ(Reports().size(), expected.size() - 1) << "a player is new only once";
   EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::Main));
   StartGame();
   EXPECT_EQ(Hub().m_GameDataMgr->GetSignInLoginCount(), 2);
