@@ -13,7 +13,7 @@ class RecordedSdk : public JavaObject {
  public:
   /// Since the last look, as `method(1, "text")`.
   std::vector<std::string> Calls() { return std::exchange(calls, {}); }
-  std::map<std::string, Value> answers;
+  std::map<std::string, Value> answers{{"adAvailable", false}, {"isOppoLeisureChannel", false}};
   std::string failing;  // the method that fails, if any
 
  private:

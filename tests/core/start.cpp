@@ -26,7 +26,6 @@ class StartTest : public PhoneStage {
 }  // namespace
 
 TEST_F(StartTest, ReportsItsStepsInOrder) {
-  sdk->answers["isOppoLeisureChannel"] = false;
   StartGame();
   EXPECT_FALSE(root.Find("Loading"));
   EXPECT_EQ(Loading::AllProgress, 6);
@@ -49,4 +48,9 @@ TEST_F(StartTest, ReportsItsStepsInOrder) {
   EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::Main));
   StartGame();
   EXPECT_EQ(Hub().m_GameDataMgr->GetSignInLoginCount(), 2);
+
+  Store::DeleteAll();
+  Store::SetInt("MaxLevel", 2);
+  StartGame();
+  EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::Main)) << "and who has won a level is not new either";
 }
