@@ -1,7 +1,10 @@
 #include "engine/store.h"
 
-#include <signal.h>
-#include <sys/wait.h>
+#include <atomic>
+#include <csignal>
+#include <cstdlib>
+#include <fstream>
+#include <thread>
 
 #include "tests/stage.h"
 
@@ -28,28 +31,37 @@ TEST_F(StoreTest, KeepsValuesOfEachKind) {
   EXPECT_FALSE(Store::Has("number"));
 }
 
-TEST_F(StoreTest, AKillLosesAtMostTheValueBeingSet) {
-  int pipes[2];
-  ASSERT_EQ(pipe(pipes), 0);
-  const pid_t writer = fork();
-  if (writer == 0) {
-    for (int i = 1;; ++i) {
-      Store::SetInt("count", i);
-      Store::SetText("text", std::string(500, 'x') + std::to_string(i));
-      if (write(pipes[1], "x", 1) != 1) _exit(1);
-    }
+namespace {
+/// Sets value after value and tells of each that is set, until a thread of its own kills it.
+void WriteUntilKilled() {
+  Store::Close();
+  std::filesystem::remove_all(Files::PlayerData().parent_path());  // this process gets no chance to tidy up
+  Files::SetPlayerData(std::getenv("ODD_KILLED"));
+  std::ofstream told(Files::PlayerData() / "told");
+  std::atomic<int> count = 0;
+  const std::jthread killer([&] {
+    while (count < 2000) std::this_thread::yield();
+    raise(SIGKILL);
+  });
+  while (true) {
+    Store::SetInt("count", ++count);
+    told << 'x' << std::flush;
+    Store::SetText("text", std::string(500, 'x') + std::to_string(count));
   }
-  close(pipes[1]);
-  char told[4096];
-  int64_t written = 0;
-  for (ssize_t count; (count = read(pipes[0], told, sizeof told)) > 0; written += count)
-    if (written > 3000) kill(writer, SIGKILL);
-  close(pipes[0]);
-  waitpid(writer, nullptr, 0);
+}
+}  // namespace
 
+TEST_F(StoreTest, AKillLosesAtMostTheValueBeingSet) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  setenv("ODD_KILLED", Files::PlayerData().c_str(), 0);  // the child runs this line, too
+  EXPECT_EXIT(WriteUntilKilled(), testing::KilledBySignal(SIGKILL), "");
+  unsetenv("ODD_KILLED");
+
+  const auto written = static_cast<int64_t>(std::filesystem::file_size(Files::PlayerData() / "told"));
+  EXPECT_GE(written, 1999);
   EXPECT_THAT(Store::GetInt("count"), testing::AnyOf(written, written + 1));
-  EXPECT_THAT(Store::GetText("text"), testing::AnyOf(testing::EndsWith("x" + std::to_string(written)),
-                                                     testing::EndsWith("x" + std::to_string(written + 1))));
+  EXPECT_THAT(Store::GetText("text"), testing::AnyOf(testing::EndsWith("x" + std::to_string(written - 1)),
+                                                     testing::EndsWith("x" + std::to_string(written))));
 }
 
 TEST_F(StoreTest, ADamagedFileIsSetAside) {
