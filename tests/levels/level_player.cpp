@@ -31,8 +31,6 @@ std::string LevelPlayer::Win(float seconds) {
     if (++tries > mostTries) return Join("hint ", hints.tdHelp->Id, " cannot be done: ", hints.tdHelp->Des);
     Follow(*hints.m_HelpItem);
   }
-  // What was set going plays on, and the end screens come.
-  for (float passed = 0; passed < 3; passed += frame) Loop::Frame(frame);
   if (!LogBook::Errors().empty()) return "an error line came";
   if (game.GetGameState() == GameState::Win) return "";
   return IsOver() ? "it was lost" : Join("it was neither won nor lost after ", seconds, " seconds");

@@ -1,7 +1,10 @@
 #include "core/table_mgr.h"
 #include "engine/canvas.h"
 #include "engine/scenes.h"
+#include "engine/store.h"
 #include "levelkit/action_mgr.h"
+#include "screens/game_view.h"
+#include "screens/ui_manager.h"
 #include "tests/levels/film.h"
 #include "tests/levels/level_player.h"
 #include "tests/stage.h"
@@ -17,7 +20,11 @@ struct Play {
 constexpr Play plays[] = {
     {9, 15},
     {10, 40},
+    {11, 20},
 };
+
+/// After the closing scene of a win one of them is open.
+constexpr ViewName endScreens[] = {ViewName::Win, ViewName::ActionGot, ViewName::BoxReward};
 
 /// Each level is played in the narrowest and the widest window, and at each frame rate.
 struct Device {
@@ -46,16 +53,25 @@ TEST_P(Levels, AreWonByTheirHints) {
   const auto& [play, device] = GetParam();
   Canvas::SetWindow(device.window);
   Film::Begin(device.window);
+  for (int position = 1; position <= 3; ++position) Store::SetInt(Join("GuideAction", position), 0);  // seen
   Scenes::Open("Scene/Start");
   TableMgr::Instance().Init();
   GameMgr& game = *Hub().m_GameMgr;
   game.Init();
   game.m_ActionMgr->InitAction(play.level);
   game.SetGameState(GameState::Ready);
+  UIManager& screens = *Hub().m_UIMgr;
+  screens.Show(ViewName::GamePlay, std::make_shared<GameView>());
   Loop::Frame(device.frame);
+
   LevelPlayer player(device.frame);
   if (play.script) play.script(player);
-  EXPECT_EQ(player.Win(play.seconds), "");
+  ASSERT_EQ(player.Win(play.seconds), "");
+  const auto isOver = [&] {
+    return std::ranges::any_of(endScreens, [&](ViewName each) { return bool(screens.GetView(each)); });
+  };
+  for (float waited = 0; waited < 15 && !isOver(); waited += device.frame) Loop::Frame(device.frame);
+  EXPECT_TRUE(isOver());
 }
 
 INSTANTIATE_TEST_SUITE_P(, Levels, testing::Combine(testing::ValuesIn(plays), testing::ValuesIn(devices)),
