@@ -15,6 +15,7 @@ COMPONENT(ButtonScale);
 void TypewriteEffect::Created() { myText = node.Get<Text>(); }
 
 void TypewriteEffect::FirstFrame() {
+  if (isActive) return;  // somebody has given it a text already
   Reset(myText->text);
   myText->text.clear();
 }
