@@ -61,7 +61,8 @@ bool WinCards::InitReward() {
   _randomList = {
       {row->Weight1, _rewards[0]->ID}, {row->Weight2, _rewards[1]->ID}, {row->Weight3, _rewards[2]->ID}};
   _bestReward = _rewards[std::clamp(row->BestReward - 1, 0, 2)];
-  ShowReward(*_bestReward, Part(*node.Parent(), "BestReward"));
+  Part<Image>(*node.Parent(), "Img_BestReward")->SetSprite(Gutil::GetUISpriteByPath(IconPath(*_bestReward)));
+  Part<Text>(*node.Parent(), "Txt_BestReward")->text = std::to_string(_bestReward->Num);
   node.Get<ClipPlayer>()->Play("WinUI_DrowOpen_2");
   return true;
 }
