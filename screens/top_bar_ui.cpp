@@ -43,7 +43,10 @@ void TopBarUI::InitData() {
   keys.Show(Player().KeyNum);
 }
 
-void TopBarUI::OpenStore() { Hub().m_UIMgr->Show(ViewName::Store, std::make_shared<StoreView>()); }
+void TopBarUI::OpenStore() {
+  Hub().m_UIMgr->m_Preview = ViewName::Hell;  // where this bar lies
+  Hub().m_UIMgr->Show(ViewName::Store, std::make_shared<StoreView>());
+}
 
 void TopBarUI::UpdateCoin(const Payload& fly) {
   if (fly.IsEmpty()) return coins.Show(Player().m_Coin);

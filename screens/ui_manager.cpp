@@ -21,6 +21,7 @@ UIManager::UIManager() {
   const Ref<Node> canvas = Part(scene, "Canvas"), camera = Part(scene, "Main Camera");
   m_EventSystem = Part(scene, "EventSystem");
   for (const Ref<Node>& each : {camera, canvas, m_EventSystem}) each->SetParent(Hub().node);
+  m_UICamera = camera->Get<Camera>();
   m_Cavas = canvas->Get<Canvas>();
   pos = Part(*canvas, "pos");
   m_Game = Part(*canvas, "Game");

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/camera.h"
 #include "engine/canvas.h"
 #include "screens/view_base.h"
 #include "screens/view_name.h"
@@ -37,9 +38,14 @@ class UIManager : public Object {
   /// Taller than 35 to 18.
   static bool IsLongScreen();
 
+  // -- Nobody asks for these yet
+  void BackView(ViewName) {}
+  static bool IsIphoneX() { return false; }
+
   /// The screen from which the Hell, skin or store screen was opened.
   ViewName m_Preview = ViewName::Base;
   Ref<Node> m_EventSystem;
+  Ref<Camera> m_UICamera;
   Ref<Canvas> m_Cavas;
   /// A helper without a look: what is put at a point of the canvas can be read here as a place in the world.
   Ref<Node> pos;
