@@ -32,6 +32,13 @@ void Animator::SetFlag(std::string_view name, bool isSet) {
   }
 }
 
+void Animator::Check() const {
+  for (const Change& change : changes)
+    for (const std::string& state : {change.from, change.to})
+      if (!clips.Find(state)) LogError("\"", node.Name(), "\" has no state \"", state, "\"");
+  ClipRun::Check(clips, node);
+}
+
 void Animator::Enabled() {
   if (!clips.clips.empty()) Play(clips.clips[0]->name);
 }

@@ -19,6 +19,8 @@ class Animator : public Component {
   void SetFlag(std::string_view name, bool isSet);
   bool Flag(std::string_view name) const { return flags.contains(name); }
   float speed = Scene("speed", 1.0f);
+  /// Logs what its scene data names and nothing has.
+  void Check() const;
 
   void Enabled() override;
   void Animate() override;

@@ -205,5 +205,6 @@ void ClipSet::Read(const SceneItem& texts) {
 
 void FromScene(const SceneItem& item, ClipSet& out) {
   if (!item.IsText()) return out.Read(item);
+  out.isShared = true;
   if (const auto text = LoadJson(item.Text())) out.Read(item.With(*text));
 }

@@ -43,6 +43,8 @@ class ClipSet {
   std::vector<std::shared_ptr<const Json>> poses;
   /// Whether values count from how a target lies at rest.
   bool isRelative = false;
+  /// Whether it comes from a text that several scenes use, and so may name more than each of them has.
+  bool isShared = false;
 };
 
 /// A record of clips, or the resource path of one.

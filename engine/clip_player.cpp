@@ -2,7 +2,8 @@
 
 #include "engine/log.h"
 
-COMPONENT(ClipPlayer, "player", "clips");
+COMPONENT(ClipPlayer, "player", "clips")
+    .Offers("Play", static_cast<void (ClipPlayer::*)()>(&ClipPlayer::Play));
 
 ClipPlayer::ClipPlayer() {
   for (const auto& clip : clips.clips) clocks[clip->name].length = clip->length;
@@ -38,6 +39,12 @@ ClipPlayer::Clock& ClipPlayer::ClockOf(std::string_view name) {
   if (const auto known = clocks.find(name); known != clocks.end()) return known->second;
   LogError("\"", node.Name(), "\" has no clip \"", name, "\"");
   return clocks[std::string(name)];
+}
+
+void ClipPlayer::Check() const {
+  if (!first.empty() && !HasClip(first))
+    LogError("\"", node.Name(), "\" has no clip \"", first, "\" to play");
+  ClipRun::Check(clips, node);
 }
 
 void ClipPlayer::Enabled() {

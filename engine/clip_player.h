@@ -31,6 +31,9 @@ class ClipPlayer : public Component {
   bool IsPlaying(std::string_view clip = "") const;
   Clock& ClockOf(std::string_view clip);
   float Length(std::string_view clip) { return ClockOf(clip).length; }
+  bool HasClip(std::string_view clip) const { return clips.Find(clip); }
+  /// Logs what its scene data names and nothing has.
+  void Check() const;
 
   /// A clip that its scene names as "play" starts whenever the object is shown.
   void Enabled() override;

@@ -146,6 +146,32 @@ void ClipRun::MoveTarget(const Clip::Channel& channel, const Target& target, flo
   Write(*target.object, channel.value, now, *set);
 }
 
+namespace {
+/// Whether what a moment asks for can be done.
+bool CanDo(const Clip::Moment& moment, const Node& target) {
+  if (moment.kind == Clip::Moment::Call) return !!FindHandler(target, moment.what);
+  if (const Ref<Skeleton> skeleton = target.Get<Skeleton>()) return skeleton->HasClip(moment.what);
+  const Ref<ClipPlayer> player = target.Get<ClipPlayer>();
+  return player && player->HasClip(moment.what);
+}
+}  // namespace
+
+void ClipRun::Check(const ClipSet& set, Node& root) {
+  for (const std::string& target : set.targets)
+    if (!set.isShared && !FindTarget(root, target))
+      LogError("a clip of \"", root.Name(), "\" moves \"", target, "\", which is not below it");
+  for (const std::string& picture : set.pictures)
+    if (!picture.empty() && !LoadSprite(picture))
+      LogError("a clip of \"", root.Name(), "\" shows \"", picture, "\", which is no picture");
+  for (const auto& clip : set.clips)
+    for (const Clip::Moment& moment : clip->moments) {
+      const Ref<Node> target = FindTarget(root, set.targets[moment.target]);
+      if (target && !CanDo(moment, *target))
+        LogError("clip \"", clip->name, "\" of \"", root.Name(), "\" asks \"", target->Name(), "\" for \"",
+                 moment.what, "\", which it cannot do");
+    }
+}
+
 void ClipRun::CutOff() {
   for (size_t i = 0; i < targets.size(); ++i) {
     const Clip::Channel& channel = clip->channels[i];

@@ -14,6 +14,8 @@ class ClipRun {
   void MoveTo(float time, float seconds);
   /// Goes on from another time, as if it had been there; -1 is before the start.
   void JumpTo(float to) { time = to; }
+  /// Logs what the clips name though nothing below the object has it: objects, pictures, handlers, clips.
+  static void Check(const ClipSet& set, Node& root);
   /// Takes back a shift that would have ended at 0, as that of a shake.
   void CutOff();
 

@@ -11,6 +11,8 @@ void Write(const std::string& line, bool isError);
 /// The error lines since the last call of TakeErrors.
 const std::vector<std::string>& Errors();
 std::vector<std::string> TakeErrors();
+/// Keeps error lines without writing them, for those who take them and tell them in their own way.
+void SetQuiet(bool isQuiet);
 /// Debug lines are written only when asked for; errors always are.
 void SetVerbose(bool isVerbose);
 bool IsVerbose();

@@ -1,6 +1,6 @@
 #include "engine/particles.h"
 
-COMPONENT(Particles, "particles", "pictures");
+COMPONENT(Particles, "particles", "pictures").Offers("Play", &Particles::Play);
 
 namespace {
 constexpr Vec2 plain{14, 14};
