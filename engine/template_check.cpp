@@ -58,7 +58,8 @@ void CheckTemplate(const std::string& path, Node& hidden) {
   for (const auto& player : made->GetAllBelow<ClipPlayer>()) player->Check();
   for (const auto& animator : made->GetAllBelow<Animator>()) animator->Check();
   for (const auto& follower : made->GetAllBelow<BoneFollower>()) {
-    const auto rig = follower->skeleton ? Rig::Load(follower->skeleton->RigPath()) : nullptr;
+    const std::string path = follower->skeleton ? follower->skeleton->RigPath() : "";
+    const auto rig = path.empty() ? nullptr : Rig::Load(path);  // some get theirs in play
     if (rig && rig->Find(follower->bone) < 0)
       LogError("\"", follower->node.Name(), "\" follows \"", follower->bone, "\", which is no part");
   }
