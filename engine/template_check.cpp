@@ -1,6 +1,7 @@
 #include "engine/template_check.h"
 
 #include <charconv>
+#include <set>
 
 #include "engine/animator.h"
 #include "engine/canvas.h"
@@ -46,6 +47,14 @@ std::vector<std::string> Texts() {
   return paths;
 }
 
+/// Adds the templates that a text uses.
+void CollectUsed(const Json& text, std::set<std::string>& used) {
+  if (const auto use = text.find("use"); text.is_object() && use != text.end() && use->is_string())
+    used.insert(use->get<std::string>());
+  for (const Json& part : text)
+    if (part.is_structured()) CollectUsed(part, used);
+}
+
 void CheckRig(const std::string& path) {
   const auto rig = Rig::Load(path);
   for (int i = 0; rig && i < static_cast<int>(rig->clips.pictures.size()); ++i) rig->Picture(i);
@@ -75,11 +84,16 @@ std::vector<std::string> CheckTemplates() {
   canvas->Add<Canvas>();
   const Ref<Node> hidden = Node::Create("hidden", canvas);
   hidden->SetActive(false);
-  for (const std::string& path : Texts()) {
+  const std::vector<std::string> texts = Texts();
+  std::set<std::string> used;
+  for (const std::string& path : texts)
+    if (const auto text = LoadJson(path)) CollectUsed(*text, used);
+  LogBook::TakeErrors();  // they come again
+  for (const std::string& path : texts) {
     if (const auto text = LoadJson(path)) {
       const Kind kind = KindOf(*text);
       if (kind == Kind::Rig) CheckRig(path);
-      if (kind == Kind::Template) CheckTemplate(path, *hidden);
+      if (kind == Kind::Template && !used.contains(path)) CheckTemplate(path, *hidden);
     }
     for (const std::string& line : LogBook::TakeErrors()) {
       const bool namesFile = line.find(".json") != std::string::npos;

@@ -2,13 +2,11 @@
 #include "tests/stage.h"
 
 namespace {
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 class TemplateTest : public Stage {};
 
-TEST_F(TemplateTest, AllTemplatesOfTheGameAreSound) { EXPECT_THAT(CheckTemplates(), IsEmpty()); }
+TEST_F(TemplateTest, AllTemplatesOfTheGameAreSound) { EXPECT_THAT(CheckTemplates(), testing::IsEmpty()); }
 
 TEST_F(TemplateTest, TellsWhatIsWrongAndWhere) {
   Give("Config/Rules", R"({"colour": 3})");
