@@ -12,6 +12,7 @@
 #include "engine/scenes.h"
 #include "engine/snapshot.h"
 #include "engine/sound.h"
+#include "engine/template_check.h"
 #include "engine/window.h"
 
 namespace {
@@ -26,7 +27,7 @@ constexpr const char* usage = R"(Odd Endings
   --scene PATH    another scene than the game: "Action/action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
   --clips RIG A,B clips of a skeleton instead, as rows of moments
-  --check         checks the data sheets
+  --check         checks the data sheets, the scenes and the skeletons
   --new           with a new player, whose data is forgotten at the end
   --verbose       with the game's own trace
 )";
@@ -108,7 +109,8 @@ void FindResources() {
 
 bool Check() {
   TableMgr::Instance().Init();
-  const auto wrong = TableMgr::Instance().Check();
+  auto wrong = TableMgr::Instance().Check();
+  std::ranges::move(CheckTemplates(), std::back_inserter(wrong));
   for (const std::string& line : wrong) std::cerr << line << '\n';
   return wrong.empty();
 }
