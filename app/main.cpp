@@ -24,7 +24,7 @@ constexpr const char* usage = R"(Odd Endings
   --seconds N     how long to play without a display (3)
   --window WxH    in which shape (1080x1920)
   --middle WxH    only so much of it, around the middle
-  --scene PATH    another scene than the game: "Action/action9", "UI/MainUI", "Game/People"
+  --scene PATH    another scene than the game: "Action/Action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
   --clips RIG A,B clips of a skeleton instead, as rows of moments
   --check         checks the data sheets, the scenes and the skeletons
