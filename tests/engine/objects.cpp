@@ -201,3 +201,13 @@ TEST_F(ObjectTest, ChildrenHangOnTheirAnchors) {
   EXPECT_EQ(box->Child(0)->LocalPosition(), Vec3(90, 30));
   EXPECT_EQ(box->Child(1)->Size(), (Vec2{190, 30}));
 }
+
+TEST_F(ObjectTest, ConstrainedObjectsGoWithTheirSources) {
+  Give("Pair", R"({"children": [{"id": "a", "at": [10, 0]}, {"id": "b", "at": [30, 0]},
+                                {"at": [20, 5], "PositionConstraint": {"sources": ["a", "b"]}}]})");
+  Ref<Node> pair = Build("Pair", root);
+  Loop::Frame(0.01f);
+  pair->Child(0)->SetLocalPosition({30, 20});
+  Loop::Frame(0.01f);
+  EXPECT_EQ(pair->Child(2)->LocalPosition(), Vec3(30, 15));
+}
