@@ -7,6 +7,7 @@
 #include "core/table_mgr.h"
 #include "core/time_util.h"
 #include "core/vornel_event.h"
+#include "engine/platform.h"
 #include "engine/store.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
@@ -45,7 +46,12 @@ Routine Singleton::LoadAsset() {
   co_await NextFrame();
 
   report(3, "表初始化");
-  TableMgr::Instance().Init();
+  try {
+    TableMgr::Instance().Init();
+  } catch (...) {
+    Platform::Quit();  // after the line that tells what is wrong
+    throw;
+  }
   ++Loading::AllProgress;
   co_await NextFrame();
 

@@ -1,7 +1,9 @@
 #include "core/game_data_mgr.h"
 #include "core/loading.h"
+#include "engine/platform.h"
 #include "screens/ui_manager.h"
 #include "tests/core/recorded_sdk.h"
+#include "tests/levelkit/level_stage.h"
 
 namespace {
 class StartTest : public PhoneStage {
@@ -53,4 +55,13 @@ TEST_F(StartTest, ReportsItsStepsInOrder) {
   Store::SetInt("MaxLevel", 2);
   StartGame();
   EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::Main)) << "and who has won a level is not new either";
+}
+
+TEST_F(LevelStage, ABrokenSheetEndsTheStartWithItsName) {
+  GiveSheet("Action", R"({"ActionLevel": "one"})");
+  Scenes::Open("Scene/First");
+  Pass(1);
+  EXPECT_TRUE(Platform::IsQuitting());
+  EXPECT_THAT(LogBook::TakeErrors(),
+              testing::ElementsAre(testing::HasSubstr("Table/Action/test.json, line 1")));
 }
