@@ -15,7 +15,7 @@
 COMPONENT(ActionMgr);
 
 namespace {
-const StoredFlags isOpen{"ActionLock_"}, isPlayed{"ActionPlayed"}, isComplete{"ActionComplate"};
+const StoredFlags isOpen{"ActionLock_"}, isPlayed{"ActionPlayed"};
 constexpr const char* maxLevelKey = "MaxLevel";
 
 /// These levels are built as their variants.
@@ -75,7 +75,9 @@ void ActionMgr::OpenNextAction() {
   Open(Position() + 1);
 }
 
-bool ActionMgr::IsActionComplate(int position) const { return isComplete[position]; }
+bool ActionMgr::IsActionComplate(int position) const {
+  return Hub().m_GameDataMgr->IsActionComplate(position);
+}
 
 // -- The level
 
