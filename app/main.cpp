@@ -4,16 +4,16 @@
 #include <iostream>
 
 #include "core/table_mgr.h"
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/loop.h"
-#include "engine/platform.h"
-#include "engine/pointer.h"
-#include "engine/scenes.h"
-#include "engine/snapshot.h"
-#include "engine/sound.h"
-#include "engine/template_check.h"
-#include "engine/window.h"
+#include "engine/drawing/snapshot.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template_check.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/platform.h"
+#include "engine/system/sound.h"
+#include "engine/system/window.h"
+#include "engine/widgets/pointer.h"
 
 namespace {
 constexpr const char* usage = R"(Odd Endings

@@ -3,10 +3,10 @@
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
-#include "engine/canvas.h"
-#include "engine/loop.h"
-#include "engine/scenes.h"
-#include "engine/window.h"
+#include "engine/drawing/canvas.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scenes.h"
+#include "engine/system/window.h"
 
 namespace {
 constexpr float frame = 1 / 60.0f;

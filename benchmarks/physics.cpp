@@ -1,8 +1,8 @@
-#include "engine/physics.h"
+#include "engine/physics/physics.h"
 
 #include <benchmark/benchmark.h>
 
-#include "engine/loop.h"
+#include "engine/scene/loop.h"
 #include "levelkit/particle_generator.h"
 
 namespace {

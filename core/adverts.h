@@ -5,8 +5,8 @@
 
 #include "core/event_mgr.h"
 #include "core/named_enum.h"
-#include "engine/animator.h"
-#include "engine/records.h"
+#include "engine/animation/animator.h"
+#include "engine/system/records.h"
 
 /// The places in the game where an advert pays the player. The service knows them by these names, and tells
 /// with them which advert a result belongs to.

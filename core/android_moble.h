@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/bridge.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
+#include "engine/system/bridge.h"
 
 /// Asks the phone to share a text or to vibrate. On other machines it does nothing.
 class AndroidMoble : public Component {

@@ -1,6 +1,6 @@
 #include "core/camera_control.h"
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 COMPONENT(CameraControl);
 

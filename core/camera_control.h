@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/node.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene/node.h"
 
 /// Where a follow camera stands: so far behind its target, turned by so many degrees, so high above it.
 struct CameraData {

@@ -1,6 +1,6 @@
 #include "core/camera_shake.h"
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 COMPONENT(CameraShake);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
 /// Makes the picture tremble for a moment, when something heavy lands.
 class CameraShake : public Component {

@@ -3,9 +3,9 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/time_util.h"
-#include "engine/clip_player.h"
-#include "engine/particles.h"
-#include "engine/sound.h"
+#include "engine/animation/clip_player.h"
+#include "engine/drawing/particles.h"
+#include "engine/system/sound.h"
 
 COMPONENT(WaitDestory);
 COMPONENT(DestoryObj);

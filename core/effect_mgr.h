@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/image.h"
-#include "engine/node.h"
+#include "engine/drawing/image.h"
+#include "engine/scene/node.h"
 
 /// Shows particle effects from templates and takes each away when its particles have run out. With `isLoop`
 /// they never run out, and the caller destroys the effect, but for those that ShowEffectAtPos shows.

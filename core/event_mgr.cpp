@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/singleton.h"
-#include "engine/log.h"
-#include "engine/loop.h"
+#include "engine/scene/loop.h"
+#include "engine/system/log.h"
 
 void EventCallBack::operator()(EventName id, const Payload& param) const {
   struct Call {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "core/event_name.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 /// What an event carries: nothing, a reference to an object, or a value of any other kind (a record that
 /// listeners share travels as a shared pointer). Whoever asks for something else than was sent gets that

@@ -6,7 +6,7 @@
 #include "core/singleton.h"
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
-#include "engine/records.h"
+#include "engine/system/records.h"
 #include "meta/task_data_mgr.h"
 
 namespace {

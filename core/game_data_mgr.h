@@ -3,7 +3,7 @@
 #include "core/event_mgr.h"
 #include "core/stored.h"
 #include "core/time_util.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 /// What a stored value does on each store to raise an event.
 struct Raises {

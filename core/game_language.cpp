@@ -2,9 +2,9 @@
 
 #include "core/singleton.h"
 #include "core/table_mgr.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/store.h"
+#include "engine/system/log.h"
+#include "engine/system/platform.h"
+#include "engine/system/store.h"
 
 COMPONENT(LanguageText, "textKey", "key");
 

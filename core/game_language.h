@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/named_enum.h"
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 
 /// The numbers are stored. Players meet English, simplified and traditional Chinese, Japanese and Korean
 /// (HY).

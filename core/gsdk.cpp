@@ -5,8 +5,8 @@
 #include "core/singleton.h"
 #include "core/time_util.h"
 #include "core/vornel_event.h"
-#include "engine/log.h"
-#include "engine/platform.h"
+#include "engine/system/log.h"
+#include "engine/system/platform.h"
 
 COMPONENT(GSdk)
     .Offers("onAdPlayCompleted", &GSdk::onAdPlayCompleted)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/adverts.h"
-#include "engine/bridge.h"
+#include "engine/system/bridge.h"
 
 /// The one way to the publisher's advert and analytics service on a phone. Its answers arrive at the object
 /// "GSdk" and go out on the event bus.

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <span>
 
-#include "engine/canvas.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/pointer.h"
+#include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
+#include "engine/system/platform.h"
+#include "engine/widgets/pointer.h"
 
 namespace Gutil {
 namespace {

@@ -4,11 +4,11 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/button.h"
-#include "engine/image.h"
-#include "engine/skeleton.h"
-#include "engine/text.h"
-#include "engine/time.h"
+#include "engine/animation/skeleton.h"
+#include "engine/drawing/image.h"
+#include "engine/drawing/text.h"
+#include "engine/system/time.h"
+#include "engine/widgets/button.h"
 
 /// Small things that many parts of the game need.
 namespace Gutil {

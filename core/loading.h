@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "engine/scenes.h"
-#include "engine/slider.h"
+#include "engine/scene/scenes.h"
+#include "engine/widgets/slider.h"
 
 /// The loading screen. It loads the scene of the game behind itself, lets the hub start the game there, and
 /// goes when its bar is full.

@@ -2,7 +2,7 @@
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
-#include "engine/log.h"
+#include "engine/system/log.h"
 
 COMPONENT(MusicMgr);
 

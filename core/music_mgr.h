@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/records.h"
-#include "engine/sound.h"
+#include "engine/system/records.h"
+#include "engine/system/sound.h"
 
 /// The volumes of the game, from the file "Config/DeathConfig".
 struct DeathConfig {

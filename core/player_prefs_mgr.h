@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/named_enum.h"
-#include "engine/store.h"
+#include "engine/system/store.h"
 
 /// Keys of stored values; a value lies under the name of its member. Numbers tell the members apart and are
 /// never stored.

@@ -2,7 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/files.h"
+#include "engine/system/files.h"
 
 namespace {
 /// The row whose fields are taking their values.

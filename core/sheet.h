@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/log.h"
-#include "engine/node.h"
+#include "engine/scene/node.h"
+#include "engine/system/log.h"
 
 /// One column of a sheet. The fields of a row take their values by it, in their initialisers:
 ///

@@ -1,7 +1,7 @@
 #include "core/singleton.h"
 
-#include "engine/loop.h"
-#include "engine/scenes.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scenes.h"
 
 COMPONENT(Singleton);
 

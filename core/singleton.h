@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "core/event_mgr.h"
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 class AndroidMoble;
 class GSdk;

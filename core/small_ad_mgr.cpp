@@ -4,13 +4,13 @@
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "core/time_util.h"
-#include "engine/button.h"
-#include "engine/files.h"
-#include "engine/platform.h"
-#include "engine/store.h"
-#include "engine/text.h"
-#include "engine/video.h"
-#include "engine/web.h"
+#include "engine/drawing/text.h"
+#include "engine/drawing/video.h"
+#include "engine/system/files.h"
+#include "engine/system/platform.h"
+#include "engine/system/store.h"
+#include "engine/system/web.h"
+#include "engine/widgets/button.h"
 
 COMPONENT(SmallAdMgr);
 COMPONENT(SmallAdItem);

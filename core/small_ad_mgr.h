@@ -3,9 +3,9 @@
 #include <filesystem>
 
 #include "core/stored.h"
-#include "engine/component.h"
-#include "engine/node.h"
-#include "engine/records.h"
+#include "engine/scene/component.h"
+#include "engine/scene/node.h"
+#include "engine/system/records.h"
 
 /// One app that is advertised, as the advert server tells it and as the player's device remembers it.
 struct WA_CB_Offer {

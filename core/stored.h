@@ -7,8 +7,8 @@
 #include <string>
 #include <type_traits>
 
-#include "engine/log.h"
-#include "engine/store.h"
+#include "engine/system/log.h"
+#include "engine/system/store.h"
 
 /// The whole part of a number, kept within what an int can hold.
 inline int ToInt(double value) {

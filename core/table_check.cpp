@@ -1,7 +1,7 @@
 #include <set>
 
 #include "core/table_mgr.h"
-#include "engine/sprite.h"
+#include "engine/drawing/sprite.h"
 
 namespace {
 class Checker {

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdio>
 
-#include "engine/loop.h"
+#include "engine/scene/loop.h"
 
 COMPONENT(TimeUtil);
 

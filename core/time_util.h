@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 /// One call after `waitTime` seconds.
 struct TimerData {

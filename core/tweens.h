@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 // Moves, turns or scales an object between two values of its template. They run from the moment their object
 // is shown.

@@ -2,7 +2,7 @@
 
 #include "core/event_mgr.h"
 #include "core/table_mgr.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "levelkit/input_item.h"
 
 class Collider;

@@ -1,8 +1,8 @@
 #include "levelkit/action_easer.h"
 
-#include "engine/canvas.h"
-#include "engine/log.h"
-#include "engine/pointer.h"
+#include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
+#include "engine/widgets/pointer.h"
 
 COMPONENT(ActionEaser);
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/image.h"
-#include "engine/pointer_events.h"
-#include "engine/writable_picture.h"
+#include "engine/drawing/image.h"
+#include "engine/drawing/writable_picture.h"
+#include "engine/widgets/pointer_events.h"
 
 /// A picture that is rubbed away to show what lies under it. The level moves the brush while a tool is over
 /// it. When enough is gone it calls the level, once; rubbing goes on after that.

@@ -4,7 +4,7 @@
 
 #include "core/event_mgr.h"
 #include "core/table_mgr.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class ActionBase;
 

@@ -2,9 +2,9 @@
 
 #include "core/gutil.h"
 #include "core/singleton.h"
-#include "engine/canvas.h"
-#include "engine/log.h"
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
+#include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"

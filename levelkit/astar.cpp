@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/component_type.h"
+#include "engine/scene/component_type.h"
 
 COMPONENT(Astar);
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/component.h"
 #include "engine/math.h"
+#include "engine/scene/component.h"
 
 /// One cell of the grid that Astar searches.
 class Point {

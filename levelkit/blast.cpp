@@ -1,7 +1,7 @@
 #include "levelkit/blast.h"
 
 #include "core/singleton.h"
-#include "engine/log.h"
+#include "engine/system/log.h"
 #include "levelkit/game_mgr.h"
 
 COMPONENT(AddExplosion).Offers("AddExplosionRange", &AddExplosion::AddExplosionRange);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/physics.h"
+#include "engine/physics/physics.h"
 
 /// Throws everything on the layer "Boom" that is near away from its object, the faster the nearer it is, when
 /// told to. What one blast has caught, later ones throw again, wherever it is by then.

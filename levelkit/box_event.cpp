@@ -1,6 +1,6 @@
 #include "levelkit/box_event.h"
 
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 
 COMPONENT(BoxEvent).Offers("PlayEffect", &BoxEvent::PlayEffect);
 

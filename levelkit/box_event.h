@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/clip_player.h"
+#include "engine/animation/clip_player.h"
 
 /// A box that opens and shows what is in it.
 class BoxEvent : public Component {

@@ -1,6 +1,6 @@
 #include "levelkit/contact_relay.h"
 
-#include "engine/loop.h"
+#include "engine/scene/loop.h"
 
 COMPONENT(OnTriggerEvent2d);
 COMPONENT(OnCollionEvent2d);

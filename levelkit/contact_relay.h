@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/physics.h"
+#include "engine/physics/physics.h"
 
 /// Tells the level of what touches its object. The scene binds whom it tells ("people.OnTriggerEnterEvent2D",
 /// or a list), and which tag the other object must have; without a tag it tells nothing. The calls get what

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/graphic.h"
-#include "engine/physics.h"
+#include "engine/drawing/graphic.h"
+#include "engine/physics/physics.h"
 
 /// A drop of liquid or a puff of gas: a small body whose state fixes its colour and how it is pulled. It
 /// stretches with its speed, and is gone at the end of its life, in a drain (a trigger tagged "water"), or

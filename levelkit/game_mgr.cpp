@@ -8,7 +8,7 @@
 #include "core/singleton.h"
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
-#include "engine/loop.h"
+#include "engine/scene/loop.h"
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/help_mgr.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/named_enum.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class ActionMgr;
 class CameraControl;

@@ -1,8 +1,8 @@
 #include "levelkit/help_item.h"
 
 #include "core/singleton.h"
-#include "engine/clip_player.h"
-#include "engine/log.h"
+#include "engine/animation/clip_player.h"
+#include "engine/system/log.h"
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"

@@ -2,7 +2,7 @@
 
 #include "core/named_enum.h"
 #include "core/table_mgr.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class ClipPlayer;
 

@@ -1,8 +1,8 @@
 #include "levelkit/help_mgr.h"
 
 #include "core/singleton.h"
-#include "engine/log.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
+#include "engine/system/log.h"
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "core/table_mgr.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class HelpItem;
 

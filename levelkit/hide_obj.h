@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 /// Fades its object and all that shows on it within a second, and then removes it. Code adds it and calls
 /// InitHide.

@@ -1,8 +1,8 @@
 #include "levelkit/input_item.h"
 
-#include "engine/group.h"
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/drawing/group.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 namespace {
 /// One class a key, so that a scene says in one word how a thing is touched.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/named_enum.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 
 class Item;
 

@@ -1,10 +1,10 @@
 #include "levelkit/input_mgr.h"
 
 #include "core/singleton.h"
-#include "engine/canvas.h"
-#include "engine/layer.h"
-#include "engine/log.h"
-#include "engine/pointer.h"
+#include "engine/drawing/canvas.h"
+#include "engine/scene/layer.h"
+#include "engine/system/log.h"
+#include "engine/widgets/pointer.h"
 
 COMPONENT(InputMgr);
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/event_mgr.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 #include "levelkit/input_item.h"
 
 struct Touch;

@@ -1,9 +1,9 @@
 #include "levelkit/item.h"
 
 #include "core/singleton.h"
-#include "engine/image.h"
-#include "engine/log.h"
-#include "engine/pointer_events.h"
+#include "engine/drawing/image.h"
+#include "engine/system/log.h"
+#include "engine/widgets/pointer_events.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/table_mgr.h"
-#include "engine/pointer_events.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
+#include "engine/widgets/pointer_events.h"
 #include "levelkit/input_item.h"
 
 class Image;

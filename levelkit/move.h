@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/event_mgr.h"
-#include "engine/scene.h"
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
+#include "engine/scene/scene.h"
 #include "levelkit/mover.h"
 
 /// Carries its object, a prop, an animal or a car, to a place when the level says so. The skeleton on it

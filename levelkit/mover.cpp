@@ -1,6 +1,6 @@
 #include "levelkit/mover.h"
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 void Mover::Go(const Node& object, Vec3 goal, float speed, float slowness) {
   Halt();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/node.h"
+#include "engine/scene/node.h"
 
 /// A straight way from one place to another, and how far along it something is. Characters, `Move` and
 /// `MoveLoop` go by it; each has its own clips and callbacks.

@@ -1,6 +1,6 @@
 #include "levelkit/panel.h"
 
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 #include "levelkit/input_item.h"
 
 COMPONENT(Panel, "panel").Offers("Open", &Panel::Open).Offers("Close", &Panel::Close);

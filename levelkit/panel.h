@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.h"
-#include "engine/scene.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene.h"
 
 /// A window over the scene: the keypad of a safe, a photo, a price list. Its object shows while it is open.
 /// It pops up and away; one that has a skeleton plays the clips "open" and "close" of it instead.

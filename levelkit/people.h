@@ -2,8 +2,8 @@
 
 #include "core/event_mgr.h"
 #include "core/named_enum.h"
-#include "engine/clip_player.h"
-#include "engine/skeleton.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/skeleton.h"
 #include "levelkit/mover.h"
 
 class ActionBase;

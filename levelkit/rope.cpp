@@ -1,7 +1,7 @@
 #include "levelkit/rope.h"
 
 #include "core/singleton.h"
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 #include "levelkit/action_model.h"
 #include "levelkit/input_mgr.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/physics.h"
-#include "engine/pointer_events.h"
+#include "engine/physics/physics.h"
+#include "engine/widgets/pointer_events.h"
 #include "levelkit/input_item.h"
 
 /// A line, or a piece of a rope, that a finger cuts by sliding across it or by tapping it, unless it is busy

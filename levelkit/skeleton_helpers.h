@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 
 // Small components that templates put beside a skeleton, so that it does something without a level's help.
 

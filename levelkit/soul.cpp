@@ -1,7 +1,7 @@
 #include "levelkit/soul.h"
 
 #include "core/gutil.h"
-#include "engine/body.h"
+#include "engine/physics/body.h"
 
 COMPONENT(Soul);
 COMPONENT(Blood);

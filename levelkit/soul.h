@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/clip_player.h"
-#include "engine/skeleton.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/skeleton.h"
 #include "levelkit/people.h"
 
 /// The soul of somebody who has died. It rises from where it is put after a second, and is gone five later.

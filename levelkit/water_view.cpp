@@ -1,6 +1,6 @@
 #include "levelkit/water_view.h"
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 COMPONENT(WaterView);
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/image.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/image.h"
 
 /// Shows the liquid of a level, at its place between the other things of the scene. A camera draws the drops
 /// into one picture, so that those which touch look like one liquid, clear or not as the picture's colour

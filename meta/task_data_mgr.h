@@ -2,7 +2,7 @@
 
 #include "core/named_enum.h"
 #include "core/stored.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 /// What tasks count. The numbers stand in the task sheet.
 NAMED_ENUM(TaskType, Kill = 1, GetCoin, GetSkeleton, GetSkin, UnLockHell, OctopusCatcher, LiAng, Gift,

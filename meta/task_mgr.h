@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/tables.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 #include "meta/task_data_mgr.h"
 
 /// The tasks: of each kind one is current, the first in the sheet that is open and whose reward is not

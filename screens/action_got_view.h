@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/table_mgr.h"
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 #include "screens/view_base.h"
 #include "screens/view_ui.h"
 

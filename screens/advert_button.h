@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/adverts.h"
-#include "engine/button.h"
+#include "engine/widgets/button.h"
 
 /// Makes a button pay for a watched advert: `Part<Button>("btn_Ads")->node.Add<AdvertButton>()->Init(…)`.
 ///

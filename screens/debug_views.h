@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/event_mgr.h"
-#include "engine/platform.h"
+#include "engine/system/platform.h"
 #include "screens/view_base.h"
 #include "screens/view_ui.h"
 

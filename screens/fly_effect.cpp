@@ -3,7 +3,7 @@
 #include "core/game_data_mgr.h"
 #include "core/gutil.h"
 #include "core/singleton.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "screens/view_base.h"
 
 namespace {

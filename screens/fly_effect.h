@@ -2,8 +2,8 @@
 
 #include <deque>
 
-#include "engine/component.h"
-#include "engine/image.h"
+#include "engine/drawing/image.h"
+#include "engine/scene/component.h"
 
 enum class FlyType { Coin, Brain };
 

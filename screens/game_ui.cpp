@@ -3,7 +3,7 @@
 #include "core/game_data_mgr.h"
 #include "core/gutil.h"
 #include "core/singleton.h"
-#include "engine/store.h"
+#include "engine/system/store.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/soul.h"
 #include "screens/guide_challenge_view.h"

@@ -4,7 +4,7 @@
 
 #include "core/event_mgr.h"
 #include "core/table_mgr.h"
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 #include "screens/rolling_counter.h"
 #include "screens/view_ui.h"
 

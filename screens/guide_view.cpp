@@ -4,7 +4,7 @@
 #include "core/game_language.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
-#include "engine/store.h"
+#include "engine/system/store.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
 #include "screens/guide_ui.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 
 class HellView;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 #include "screens/view_base.h"
 
 /// The home of the game: from here the player goes on with the next level or opens one of the other screens.

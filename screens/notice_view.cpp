@@ -5,7 +5,7 @@
 #include "core/singleton.h"
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
 #include "screens/advert_button.h"

@@ -1,6 +1,6 @@
 #include "screens/placing.h"
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 COMPONENT(TallScreen, "tall", "by");
 COMPONENT(CoverScreen, "cover");

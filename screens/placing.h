@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 
 // What templates need so that a screen is right in every window and in every language.
 

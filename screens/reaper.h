@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/skeleton.h"
+#include "engine/animation/skeleton.h"
 
 /// The Reaper in the skin that the player has chosen, as a child of `parent`. None when there is no such
 /// skin.

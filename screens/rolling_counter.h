@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 #include "screens/fly_effect.h"
 
 /// The number of a counter. It can change at once, or roll up in steps while icons land on it.

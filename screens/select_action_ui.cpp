@@ -1,6 +1,6 @@
 #include "screens/select_action_ui.h"
 
-#include "engine/animator.h"
+#include "engine/animation/animator.h"
 
 void SelectActionUI::FirstFrame() {
   const Ref<Node> list = m_ScrollView->Content();

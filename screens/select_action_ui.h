@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scroll_view.h"
+#include "engine/widgets/scroll_view.h"
 #include "screens/select_action_item.h"
 
 /// The companion of the list of levels: it hides the arrows once the player has scrolled, and reveals new

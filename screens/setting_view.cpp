@@ -4,7 +4,7 @@
 #include "core/game_define.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
-#include "engine/platform.h"
+#include "engine/system/platform.h"
 #include "screens/setting_ui.h"
 
 namespace {

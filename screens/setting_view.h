@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/toggle.h"
+#include "engine/widgets/toggle.h"
 #include "screens/view_base.h"
 
 class SettingUI;

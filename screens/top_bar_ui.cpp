@@ -2,7 +2,7 @@
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
-#include "engine/button.h"
+#include "engine/widgets/button.h"
 #include "levelkit/game_mgr.h"
 #include "meta/store_view.h"
 #include "screens/ui_manager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/group.h"
-#include "engine/image.h"
+#include "engine/drawing/group.h"
+#include "engine/drawing/image.h"
 #include "screens/view_base.h"
 
 /// Brings a screen in or takes it out, as the screen says: it slides with a little overshoot, grows or fades.

@@ -1,7 +1,7 @@
 #include "screens/ui_loop_list.h"
 
-#include "engine/button.h"
-#include "engine/log.h"
+#include "engine/system/log.h"
+#include "engine/widgets/button.h"
 
 COMPONENT(UILoopItem);
 COMPONENT(UILoopList);

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/named_enum.h"
-#include "engine/scroll_view.h"
+#include "engine/widgets/scroll_view.h"
 
 NAMED_ENUM(Direction, Horizontal, Vertical)
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <memory>
 
-#include "engine/camera.h"
-#include "engine/canvas.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/canvas.h"
 #include "screens/view_base.h"
 #include "screens/view_name.h"
 

@@ -1,7 +1,7 @@
 #include "screens/view_base.h"
 
 #include "core/singleton.h"
-#include "engine/scene.h"
+#include "engine/scene/scene.h"
 #include "screens/ui_manager.h"
 
 namespace {

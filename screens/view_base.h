@@ -4,9 +4,9 @@
 #include <string>
 
 #include "core/named_enum.h"
-#include "engine/button.h"
-#include "engine/log.h"
-#include "engine/node.h"
+#include "engine/scene/node.h"
+#include "engine/system/log.h"
+#include "engine/widgets/button.h"
 
 NAMED_ENUM(InOutType, In, Out)
 /// Where a screen comes from, and where it goes when it closes.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animator.h"
+#include "engine/animation/animator.h"
 #include "screens/view_name.h"
 
 /// The companion of a screen: a component on its object for what runs by itself or has to wait. Screens

@@ -1,8 +1,8 @@
 #include "screens/widgets.h"
 
-#include "engine/button.h"
-#include "engine/clip_player.h"
-#include "engine/log.h"
+#include "engine/animation/clip_player.h"
+#include "engine/system/log.h"
+#include "engine/widgets/button.h"
 
 COMPONENT(TypewriteEffect);
 COMPONENT(GradientMy);

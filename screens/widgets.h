@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/group.h"
-#include "engine/pointer_events.h"
-#include "engine/scroll_view.h"
-#include "engine/text.h"
+#include "engine/drawing/group.h"
+#include "engine/drawing/text.h"
+#include "engine/widgets/pointer_events.h"
+#include "engine/widgets/scroll_view.h"
 
 // Small abilities that objects of screens and levels can have.
 

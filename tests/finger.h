@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/loop.h"
-#include "engine/pointer.h"
+#include "engine/scene/loop.h"
+#include "engine/widgets/pointer.h"
 
 /// A finger on the screen, which moves as a hand does: frame by frame.
 class Finger {

@@ -4,14 +4,14 @@
 
 #include <filesystem>
 
-#include "engine/bridge.h"
-#include "engine/canvas.h"
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/loop.h"
-#include "engine/platform.h"
-#include "engine/scene.h"
-#include "engine/store.h"
+#include "engine/drawing/canvas.h"
+#include "engine/scene/loop.h"
+#include "engine/scene/scene.h"
+#include "engine/system/bridge.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/platform.h"
+#include "engine/system/store.h"
 
 /// An empty world for one test, with templates and player data of the test's own. It fails the test on error
 /// lines that the test has not taken.

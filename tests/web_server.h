@@ -9,7 +9,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/log.h"
+#include "engine/system/log.h"
 
 /// Answers one request after another with the given texts, and keeps what was asked.
 class WebServer {

@@ -1,4 +1,4 @@
-// The library that reads videos; engine/video_reader.h tells how the game uses it.
+// The library that reads videos; engine/drawing/video_reader.h tells how the game uses it.
 extern "C" {
 #include <libavcodec/avcodec.h>
 #include <libavformat/avformat.h>
@@ -8,7 +8,7 @@ extern "C" {
 #include <memory>
 #include <vector>
 
-#include "engine/video_reader.h"
+#include "engine/drawing/video_reader.h"
 
 namespace {
 /// Ends what the C libraries have made.

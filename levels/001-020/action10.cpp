@@ -1,9 +1,4 @@
-#include "engine/body.h"
-#include "engine/clip_player.h"
-#include "engine/collider.h"
-#include "levelkit/action_model.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/people.h"
+#include "levelkit/level.h"
 
 /// A flat over a shop for ice. The bell brings the neighbour out under the blocks that hang there; the broken
 /// wall sets a mouse free, and whoever lives upstairs runs from it without a look at the floor.

@@ -1,8 +1,4 @@
-#include "engine/body.h"
-#include "engine/collider.h"
-#include "levelkit/action_model.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/people.h"
+#include "levelkit/level.h"
 
 /// Three friends have a rest beside a pile of wood on four legs. Saw through the legs on their side, and it
 /// comes down on them; at the others the noise only drives them away.

@@ -1,9 +1,4 @@
-#include "engine/body.h"
-#include "levelkit/action_model.h"
-#include "levelkit/blast.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/help_mgr.h"
-#include "levelkit/people.h"
+#include "levelkit/level.h"
 
 /// A billboard hangs over a pier. Tapped, it falls on those who stand under it; who is left runs off, and
 /// does not stop where the pier does.

@@ -5,7 +5,7 @@
 #include "core/singleton.h"
 #include "core/time_util.h"
 #include "core/tweens.h"
-#include "engine/sound.h"
+#include "engine/system/sound.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "core/game_data_mgr.h"
 #include "core/loading.h"
-#include "engine/platform.h"
+#include "engine/system/platform.h"
 #include "screens/ui_manager.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/levelkit/level_stage.h"

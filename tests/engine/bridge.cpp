@@ -1,4 +1,4 @@
-#include "engine/bridge.h"
+#include "engine/system/bridge.h"
 
 #include "tests/stage.h"
 

@@ -1,8 +1,8 @@
-#include "engine/animator.h"
-#include "engine/clip_player.h"
-#include "engine/group.h"
-#include "engine/image.h"
-#include "engine/skeleton.h"
+#include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/skeleton.h"
+#include "engine/drawing/group.h"
+#include "engine/drawing/image.h"
 #include "tests/stage.h"
 
 namespace {

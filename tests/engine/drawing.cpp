@@ -1,10 +1,10 @@
-#include "engine/camera.h"
-#include "engine/canvas.h"
-#include "engine/group.h"
-#include "engine/image.h"
-#include "engine/line.h"
-#include "engine/window.h"
-#include "engine/writable_picture.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/group.h"
+#include "engine/drawing/image.h"
+#include "engine/drawing/line.h"
+#include "engine/drawing/writable_picture.h"
+#include "engine/system/window.h"
 #include "tests/stage.h"
 
 using testing::Each;

@@ -1,4 +1,4 @@
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
 
 #include "tests/stage.h"
 

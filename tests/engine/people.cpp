@@ -1,4 +1,4 @@
-#include "engine/rig.h"
+#include "engine/animation/rig.h"
 #include "tests/stage.h"
 
 // The figures are data that levels count on by name.

@@ -1,4 +1,4 @@
-#include "engine/platform.h"
+#include "engine/system/platform.h"
 
 #include "tests/stage.h"
 

@@ -1,9 +1,9 @@
-#include "engine/pointer.h"
+#include "engine/widgets/pointer.h"
 
-#include "engine/button.h"
-#include "engine/canvas.h"
-#include "engine/image.h"
-#include "engine/scroll_view.h"
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/image.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/scroll_view.h"
 #include "tests/stage.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,4 @@
-#include "engine/records.h"
+#include "engine/system/records.h"
 
 #include <gmock/gmock.h>
 

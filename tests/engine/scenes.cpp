@@ -1,4 +1,4 @@
-#include "engine/scenes.h"
+#include "engine/scene/scenes.h"
 
 #include "tests/stage.h"
 

@@ -1,5 +1,5 @@
-#include "engine/rig.h"
-#include "engine/skeleton.h"
+#include "engine/animation/rig.h"
+#include "engine/animation/skeleton.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/store.h"
+#include "engine/system/store.h"
 
 #include <atomic>
 #include <csignal>

@@ -1,4 +1,4 @@
-#include "engine/template_check.h"
+#include "engine/scene/template_check.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/text.h"
+#include "engine/drawing/text.h"
 
-#include "engine/window.h"
+#include "engine/system/window.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/web.h"
+#include "engine/system/web.h"
 
 #include <cstdlib>
 #include <thread>

@@ -1,10 +1,10 @@
-#include "engine/canvas.h"
-#include "engine/input_field.h"
-#include "engine/layout.h"
-#include "engine/pointer.h"
-#include "engine/scroll_view.h"
-#include "engine/slider.h"
-#include "engine/toggle.h"
+#include "engine/drawing/canvas.h"
+#include "engine/widgets/input_field.h"
+#include "engine/widgets/layout.h"
+#include "engine/widgets/pointer.h"
+#include "engine/widgets/scroll_view.h"
+#include "engine/widgets/slider.h"
+#include "engine/widgets/toggle.h"
 #include "tests/stage.h"
 
 using testing::ElementsAre;

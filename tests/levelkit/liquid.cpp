@@ -1,5 +1,5 @@
-#include "engine/camera.h"
-#include "engine/image.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/image.h"
 #include "levelkit/particle_generator.h"
 #include "tests/stage.h"
 

@@ -1,7 +1,7 @@
 #include "levelkit/people.h"
 
 #include "core/singleton.h"
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 #include "levelkit/action_base.h"
 #include "levelkit/soul.h"
 #include "tests/levelkit/level_stage.h"

@@ -1,4 +1,4 @@
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 #include "levelkit/blast.h"
 #include "levelkit/contact_relay.h"
 #include "levelkit/hide_obj.h"

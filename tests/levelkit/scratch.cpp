@@ -1,4 +1,4 @@
-#include "engine/pointer.h"
+#include "engine/widgets/pointer.h"
 #include "levelkit/action_easer.h"
 #include "tests/stage.h"
 

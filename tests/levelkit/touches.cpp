@@ -1,6 +1,6 @@
 #include "core/singleton.h"
-#include "engine/canvas.h"
-#include "engine/pointer.h"
+#include "engine/drawing/canvas.h"
+#include "engine/widgets/pointer.h"
 #include "levelkit/input_mgr.h"
 #include "tests/stage.h"
 

@@ -2,8 +2,8 @@
 
 #include <SDL_image.h>
 
-#include "engine/loop.h"
-#include "engine/window.h"
+#include "engine/scene/loop.h"
+#include "engine/system/window.h"
 
 namespace {
 const char* file() { return std::getenv("FILM"); }

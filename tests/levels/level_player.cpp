@@ -1,7 +1,7 @@
 #include "tests/levels/level_player.h"
 
-#include "engine/canvas.h"
-#include "engine/log.h"
+#include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/help_mgr.h"
 

@@ -1,7 +1,7 @@
 #include "screens/debug_views.h"
 
-#include "engine/input_field.h"
-#include "engine/store.h"
+#include "engine/system/store.h"
+#include "engine/widgets/input_field.h"
 #include "tests/screens/playing_stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/scroll_view.h"
+#include "engine/widgets/scroll_view.h"
 #include "screens/select_action_view.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/screens/playing_stage.h"

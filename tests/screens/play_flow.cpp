@@ -1,4 +1,4 @@
-#include "engine/store.h"
+#include "engine/system/store.h"
 #include "levelkit/people.h"
 #include "screens/failed_view.h"
 #include "screens/game_view.h"

@@ -1,6 +1,6 @@
 #include "tests/screens/playing_stage.h"
 
-#include "engine/store.h"
+#include "engine/system/store.h"
 
 namespace {
 class QuietLevel : public ActionModel {

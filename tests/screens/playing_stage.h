@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/gsdk.h"
-#include "engine/platform.h"
-#include "engine/text.h"
+#include "engine/drawing/text.h"
+#include "engine/system/platform.h"
 #include "tests/levelkit/level_stage.h"
 
 /// The running game with three quiet levels, two challenges after the second, and a finger on its screens.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "engine/scenes.h"
+#include "engine/scene/scenes.h"
 #include "screens/ui_manager.h"
 #include "tests/stage.h"
 

@@ -1,0 +1,208 @@
+#include "engine/drawing/picture_file.h"
+
+#include <SDL_image.h>
+
+#include <charconv>
+#include <fstream>
+#include <sstream>
+
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+
+namespace {
+// -- What is known of a picture without drawing it
+
+/// An attribute of the first tag of an SVG, such as `width="157"`.
+float Attribute(std::string_view tag, std::string_view name) {
+  const size_t at = tag.find(Join(' ', name, "=\""));
+  if (at == std::string_view::npos) return 0;
+  const char* number = tag.data() + at + name.size() + 3;
+  float value = 0;
+  std::from_chars(number, tag.data() + tag.size(), value);
+  return value;
+}
+
+/// What a picture file tells at its head.
+struct Head {
+  Vec2 size;                   // zero when it tells none
+  std::optional<Vec2> origin;  // where the point 0, 0 of a drawing lies, from the upper left corner
+};
+
+Head ReadHead(std::string_view head) {
+  if (head.starts_with("\x89PNG") && head.size() >= 24) {
+    const auto number = [&](size_t at) {
+      uint32_t value = 0;
+      for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>(head[i]);
+      return static_cast<float>(value);
+    };
+    return {{number(16), number(20)}, {}};
+  }
+  const size_t tag = head.find("<svg");
+  if (tag == std::string_view::npos) return {};
+  head = head.substr(tag, head.find('>', tag) - tag);
+  Head found{{Attribute(head, "width"), Attribute(head, "height")}, {}};
+  if (const size_t box = head.find(" viewBox=\""); box != std::string_view::npos) {
+    std::istringstream numbers{std::string(head.substr(box + 10))};
+    Vec2 corner;
+    numbers >> corner.x >> corner.y;
+    // One that starts at its corner says nothing by it.
+    if (corner.x < 0 || corner.y < 0) found.origin = -corner;
+  }
+  return found;
+}
+
+Head ReadHeadOfFile(const std::filesystem::path& file) {
+  char head[1024];
+  std::ifstream in(file, std::ios::binary);
+  in.read(head, sizeof head);
+  return ReadHead({head, static_cast<size_t>(in.gcount())});
+}
+
+/// What a table "pieces.tsv" tells of a picture that its file does not.
+struct Piece {
+  std::optional<Vec2> point;
+  Sprite::Borders borders;
+};
+using Pieces = std::unordered_map<std::string, Piece>;
+
+std::vector<std::string> Cells(const std::string& line) {
+  std::vector<std::string> cells;
+  std::istringstream in(line);
+  for (std::string cell; std::getline(in, cell, '\t');) cells.push_back(cell);
+  return cells;
+}
+
+/// The first line names the columns; those with other names are for people to read.
+Pieces ReadPieces(const std::string& folder) {
+  Pieces pieces;
+  const auto text = Files::Read(Files::Resource(folder + "/pieces", ".tsv"));
+  std::istringstream lines(text.value_or(""));
+  std::string line;
+  std::getline(lines, line);
+  const std::vector<std::string> titles = Cells(line);
+  while (std::getline(lines, line)) {
+    const std::vector<std::string> cells = Cells(line);
+    const auto number = [&](std::string_view title) -> std::optional<float> {
+      const size_t column = std::ranges::find(titles, title) - titles.begin();
+      float value;
+      if (column >= cells.size()) return {};
+      const std::string& cell = cells[column];
+      const bool isNumber = std::from_chars(cell.data(), cell.data() + cell.size(), value).ec == std::errc();
+      return isNumber ? std::optional(value) : std::nullopt;
+    };
+    if (cells.empty()) continue;
+    Piece& piece = pieces[cells[0]];
+    if (const auto x = number("point x"), y = number("point y"); x && y) piece.point = {*x, *y};
+    piece.borders = {number("left").value_or(0), number("right").value_or(0), number("top").value_or(0),
+                     number("bottom").value_or(0)};
+  }
+  return pieces;
+}
+
+std::unordered_map<std::string, Pieces>& AllPieces() {
+  static std::unordered_map<std::string, Pieces> folders;
+  return folders;
+}
+
+/// Looks in the table of the picture's own folder, then in those of the folders above.
+Piece FindPiece(const std::string& path) {
+  for (size_t slash = path.rfind('/'); slash != std::string::npos && slash > 0;
+       slash = path.rfind('/', slash - 1)) {
+    const std::string folder = path.substr(0, slash);
+    auto known = AllPieces().find(folder);
+    if (known == AllPieces().end()) known = AllPieces().emplace(folder, ReadPieces(folder)).first;
+    if (const auto found = known->second.find(path.substr(slash + 1)); found != known->second.end())
+      return found->second;
+  }
+  return {};
+}
+
+std::unordered_map<std::string, PictureFile>& Known() {
+  static std::unordered_map<std::string, PictureFile> files;
+  return files;
+}
+
+/// Replaces colours in an SVG, and returns those that it has: people with the same shoes share their picture.
+Recolouring Recolour(std::string& text, const Recolouring& colours) {
+  Recolouring found;
+  for (const auto& [from, to] : colours) {
+    for (size_t at = text.find(from); at != std::string::npos; at = text.find(from, at + to.size())) {
+      text.replace(at, from.size(), to);
+      found[from] = to;
+    }
+  }
+  return found;
+}
+
+void TurnGrey(SDL_Surface& picture) {
+  for (int y = 0; y < picture.h; ++y) {
+    auto* pixel = static_cast<uint8_t*>(picture.pixels) + y * picture.pitch;
+    for (int x = 0; x < picture.w; ++x, pixel += 4)
+      pixel[0] = pixel[1] = pixel[2] =
+          static_cast<uint8_t>((pixel[0] * 54 + pixel[1] * 183 + pixel[2] * 19) / 256);
+  }
+}
+
+/// A drawing seldom ends with a whole pixel. Its last column and row, which it covers in part, are made as
+/// dense as the others, so that pictures side by side show no seam.
+void FillEdges(SDL_Surface& picture, Vec2 size) {
+  constexpr float samples = 5;  // that SVG drawing takes of a row
+  constexpr float roundedDown = 1.05f;
+  const Vec2 covered{size.x - (picture.w - 1), std::round((size.y - (picture.h - 1)) * samples) / samples};
+  if (covered.x < 1 / samples && picture.w > 1) --picture.w;
+  if (covered.y < 1 / samples && picture.h > 1) --picture.h;
+  const auto fill = [&](int x, int y, float part) {
+    if (part < 1 / samples || part >= 1) return;
+    uint8_t& alpha = static_cast<uint8_t*>(picture.pixels)[y * picture.pitch + x * 4 + 3];
+    alpha = static_cast<uint8_t>(std::min(255.0f, alpha * roundedDown / part));
+  };
+  for (int y = 0; y < picture.h; ++y) fill(picture.w - 1, y, covered.x);
+  for (int x = 0; x < picture.w; ++x) fill(x, picture.h - 1, covered.y);
+}
+}  // namespace
+
+const PictureFile* PictureFile::Find(const std::string& path, const Recolouring& colours) {
+  std::string key = path;
+  for (const auto& [from, to] : colours) key += from + to;
+  if (const auto known = Known().find(key); known != Known().end()) return &known->second;
+
+  std::error_code ignored;
+  auto file = Files::Resource(path, ".svg");
+  if (!std::filesystem::exists(file, ignored)) file = Files::Resource(path, ".png");
+  if (!std::filesystem::exists(file, ignored)) return nullptr;
+  const Head head = ReadHeadOfFile(file);
+  if (head.size.x <= 0 || head.size.y <= 0) {
+    LogError(file.string(), ": tells no size");
+    return nullptr;
+  }
+  const Piece piece = FindPiece(path);
+  std::string text;
+  if (!colours.empty()) text = Files::Read(file).value_or("");
+  return &(Known()[key] = {file, head.size, piece.point ? piece.point : head.origin, piece.borders,
+                           Recolour(text, colours)});
+}
+
+void PictureFile::Forget() {
+  Known().clear();
+  AllPieces().clear();
+}
+
+Pixels PictureFile::Draw(float pixelsPerUnit) const {
+  std::string text = Files::Read(file).value_or("");
+  Recolour(text, colours);
+  SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
+  Pixels drawn;
+  if (file.extension() == ".svg") {
+    const int width = static_cast<int>(std::ceil(size.x * pixelsPerUnit));
+    const int height = static_cast<int>(std::ceil(size.y * pixelsPerUnit));
+    drawn.reset(IMG_LoadSizedSVG_RW(in, width, height));
+    if (drawn) FillEdges(*drawn, size * std::min(width / size.x, height / size.y));
+  } else {
+    drawn.reset(IMG_Load_RW(in, 0));
+  }
+  if (in) SDL_RWclose(in);
+  if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
+    drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (drawn && isGrey) TurnGrey(*drawn);
+  return drawn;
+}

@@ -1,0 +1,102 @@
+#include "engine/drawing/sprite.h"
+
+#include <SDL.h>
+
+#include "engine/drawing/atlas.h"
+#include "engine/drawing/picture_file.h"
+#include "engine/system/log.h"
+#include "engine/system/window.h"
+#include "engine/system/workers.h"
+
+void FreeSurface::operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+
+namespace {
+class FileSprite;
+SpriteRef SpriteOf(PictureFile file);
+
+/// A picture from a file. It is drawn by another thread while the scene is still being built; who shows it
+/// first waits until it is done.
+class FileSprite : public Sprite {
+ public:
+  explicit FileSprite(PictureFile file) : file(std::move(file)) {}
+
+  Vec2 Size() const override { return file.size; }
+  Vec2 Point() const override {
+    return file.point ? Vec2{file.point->x / file.size.x, 1 - file.point->y / file.size.y} : Sprite::Point();
+  }
+  Borders Corners() const override { return file.borders; }
+  SpriteRef Grey() const override {
+    PictureFile grey = file;
+    grey.isGrey = true;
+    return SpriteOf(grey);
+  }
+  Pixels Draw(float pixelsPerUnit) const override { return file.Draw(pixelsPerUnit); }
+
+  Place OnPage() const override {
+    if (const Place known = place.Get(); known.page || isBroken) return known;
+    Prepare();
+    if (!drawing.valid()) return {};
+    const Pixels pixels = drawing.get();
+    isBroken = !pixels;
+    if (isBroken) LogError(file.file.string(), ": cannot be drawn");
+    if (pixels) place = AtlasPlace(*pixels);
+    return place.Get();
+  }
+
+  /// Has it drawn where it is not yet, or in another size.
+  void Prepare() const {
+    const float wanted = Window::PixelsPerUnit();
+    if (!Window::Renderer() || place.Get().page || isBroken) return;
+    if (drawing.valid() && drawnFor == wanted) return;
+    drawnFor = wanted;
+    drawing = Workers::Start([file = file, wanted] { return file.Draw(wanted); });
+  }
+
+ private:
+  PictureFile file;
+  mutable AtlasPlace place;
+  mutable std::future<Pixels> drawing;
+  mutable float drawnFor = 0;
+  mutable bool isBroken = false;
+};
+
+std::unordered_map<std::string, std::shared_ptr<const FileSprite>>& Sprites() {
+  static std::unordered_map<std::string, std::shared_ptr<const FileSprite>> sprites;
+  return sprites;
+}
+
+SpriteRef SpriteOf(PictureFile file) {
+  std::string key = file.file.string();
+  for (const auto& [from, to] : file.colours) key += from + to;
+  if (file.isGrey) key += " grey";
+  auto& known = Sprites()[key];
+  if (!known) known = std::make_shared<FileSprite>(std::move(file));
+  known->Prepare();
+  return known;
+}
+}  // namespace
+
+SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
+  const PictureFile* file = PictureFile::Find(std::string(path), colours);
+  return file ? SpriteOf(*file) : nullptr;
+}
+
+void DropUnusedSprites() {
+  // While there is room they may stay: the next screen or level often shows the same ones.
+  constexpr size_t room = 96 << 20;
+  if (Window::Renderer() && Atlas::Memory() < room) return;
+  PictureFile::Forget();
+  std::erase_if(Sprites(), [](const auto& sprite) { return sprite.second.use_count() == 1; });
+}
+
+void RedrawSprites() {
+  Atlas::StartAnew();
+  for (const auto& [key, sprite] : Sprites())
+    if (sprite.use_count() > 1) sprite->Prepare();
+}
+
+void FromScene(const SceneItem& item, SpriteRef& out) {
+  const std::string path = item.Text();
+  out = LoadSprite(path);
+  if (!out && !path.empty()) item.Error("there is no picture \"" + path + "\"");
+}
