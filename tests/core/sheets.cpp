@@ -32,7 +32,7 @@ TEST_F(SheetTest, FilesArePutTogetherInTheOrderOfTheirKeys) {
   EXPECT_EQ(items[902]->rot, 30.5f);
   EXPECT_EQ(items[902]->scale, 1);
   EXPECT_FALSE(items[903]);
-  EXPECT_THROW(items[903]->pic, std::exception);
+  EXPECT_THROW(std::ignore = items[903]->pic, std::exception);
 }
 
 TEST_F(SheetTest, ProblemsNameFileLineAndColumn) {
