@@ -7,7 +7,7 @@
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
 #include "engine/system/records.h"
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 
 namespace {
 using namespace std::chrono;

@@ -25,9 +25,10 @@ class Checker {
     if (!sheet[key]) Complain(sheet, key, "is missing");
   }
   template <class Td>
-  void ShowsPictures(Sheet<Td>& sheet, std::string Td::Param::*path) {
+  void ShowsPictures(Sheet<Td>& sheet, std::string Td::Param::*name, const std::string& folder = "") {
     for (const auto& row : sheet.List())
-      if (!LoadSprite((*row).*path)) Complain(sheet, row.Key(), "there is no picture " + (*row).*path);
+      if (const std::string path = folder + (*row).*name; !LoadSprite(path))
+        Complain(sheet, row.Key(), "there is no picture " + path);
   }
   template <class Td>
   void Complain(const Sheet<Td>& sheet, int key, const std::string& what) {
@@ -96,6 +97,8 @@ std::vector<std::string> TableMgr::Check() {
     if (reward->Type == static_cast<int>(DropItemType::Action)) check.Require(tdActions, reward->itemid);
   }
   check.ShowsPictures(tdItem, &Td_Item::Param::pic);
+  check.ShowsPictures(tdSkin, &Td_Skin::Param::Head_Icon, "Texture/UI/Skin/SkinHeadIcon/");
+  check.ShowsPictures(tdActions, &Td_Actions::Param::Icon, "Texture/UI/DeathAction/ActionIcon/");
   check.ShowsPictures(tdPuzzle, &Td_Puzzle::Param::path);
   check.ShowsPictures(tdPuzzlePart, &Td_PuzzlePart::Param::path);
   for (const int id : {10001, 10002, 10005, 10006, 10007, 10008, 10009, 10015}) check.Require(tddefault, id);

@@ -12,7 +12,7 @@
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
 #include "levelkit/soul.h"
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 #include "screens/failed_view.h"
 #include "screens/ui_manager.h"
 

@@ -13,7 +13,7 @@
 #include "levelkit/action_mgr.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
-#include "meta/task_mgr.h"
+#include "meta/tasks/task_mgr.h"
 #include "screens/fly_effect.h"
 #include "screens/help_guide_view.h"
 #include "screens/ui_manager.h"

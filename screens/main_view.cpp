@@ -15,7 +15,7 @@
 #include "meta/sign_in_reward_view.h"
 #include "meta/skin_select_view.h"
 #include "meta/store_view.h"
-#include "meta/task_mgr.h"
+#include "meta/tasks/task_mgr.h"
 #include "screens/game_view.h"
 #include "screens/hell_badge.h"
 #include "screens/reaper.h"

@@ -1,12 +1,17 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/animation/skeleton.h"
 
-/// The Reaper in the skin that the player has chosen, as a child of `parent`. None when there is no such
-/// skin.
-Ref<Skeleton> BuildReaper(Ref<Node> parent);
+/// The Reaper as a child of `parent`, in a skin, or else in the one that the player has chosen. None when
+/// there is no such skin.
+Ref<Skeleton> BuildReaper(Ref<Node> parent, std::optional<int> skinId = {});
 
 /// Puts him in place of whatever hangs below `parent`, where he stands and breathes.
-Ref<Skeleton> ShowReaper(Ref<Node> parent);
+Ref<Skeleton> ShowReaper(Ref<Node> parent, std::optional<int> skinId = {});
 /// The same, in the size and at the place that he has on the screens after a level.
-Ref<Skeleton> ShowSmallReaper(Ref<Node> parent);
+Ref<Skeleton> ShowSmallReaper(Ref<Node> parent, std::optional<int> skinId = {});
+
+/// Shows a skin that has just been won, large and for two seconds, over all that hangs below `stage`.
+void PresentSkin(Ref<Node> stage, int skinId);

@@ -1,7 +1,6 @@
 #include "screens/select_action_item.h"
 
 #include "core/game_data_mgr.h"
-#include "core/game_language.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "engine/animation/animator.h"
@@ -11,6 +10,7 @@
 #include "screens/advert_button.h"
 #include "screens/game_view.h"
 #include "screens/level_name.h"
+#include "screens/texts.h"
 #include "screens/ui_manager.h"
 
 namespace {
@@ -37,10 +37,7 @@ void SelectActionItem::Init(Row<Td_ActionSort::Param> level) {
 void SelectActionItem::InitChallengeAction(Row<Td_ActionSpecial::Param> challenge) {
   tdActionSpecial = challenge;
   Part(node, "Challenge")->SetActive(true);
-  const Ref<Text> notice = lbl_Notice->Get<Text>();
-  notice->text = Hub().m_GameLanguage->GetInfo(afterLevelText, notice);
-  if (const size_t place = notice->text.find("{0}"); place != std::string::npos)
-    notice->text.replace(place, 3, std::to_string(challenge->preActionLevel));
+  ShowText(lbl_Notice->Get<Text>(), afterLevelText, challenge->preActionLevel);
   btn_Free->Add<AdvertButton>()->Init({Adsit::ChallengeAction, "内容_解锁挑战关", "内容"},
                                       {this, &SelectActionItem::OnAdvertEnd});
   InitChallengeLock();

@@ -11,7 +11,7 @@
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
 #include "meta/box_reward_view.h"
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 #include "screens/action_got_view.h"
 #include "screens/ui_effect.h"
 #include "screens/win_view.h"

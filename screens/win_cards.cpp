@@ -1,12 +1,11 @@
 #include "screens/win_cards.h"
 
-#include <numeric>
-
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
+#include "core/weighted_draw.h"
 #include "engine/animation/clip_player.h"
 #include "engine/drawing/group.h"
 #include "engine/drawing/image.h"
@@ -19,11 +18,6 @@
 namespace {
 constexpr float homes[] = {-337, 6, 349};  // of the cards
 constexpr const char *position = "功能_结算翻牌", *positionType = "功能";
-
-/// The icon of a reward by its kind: coins, then hint points.
-std::string IconPath(const Td_DropItem::Param& reward) {
-  return reward.Type == 1 ? "Texture/UI/Game/Coin_icon" : "Texture/UI/Game/Key_icon";
-}
 }  // namespace
 
 void WinCards::Created() {
@@ -61,14 +55,14 @@ bool WinCards::InitReward() {
   _randomList = {
       {row->Weight1, _rewards[0]->ID}, {row->Weight2, _rewards[1]->ID}, {row->Weight3, _rewards[2]->ID}};
   _bestReward = _rewards[std::clamp(row->BestReward - 1, 0, 2)];
-  Part<Image>(*node.Parent(), "Img_BestReward")->SetSprite(Gutil::GetUISpriteByPath(IconPath(*_bestReward)));
+  Part<Image>(*node.Parent(), "Img_BestReward")->SetSprite(Gutil::GetUISpriteByPath(IconOf(*_bestReward)));
   Part<Text>(*node.Parent(), "Txt_BestReward")->text = std::to_string(_bestReward->Num);
   node.Get<ClipPlayer>()->Play("WinUI_DrowOpen_2");
   return true;
 }
 
 void WinCards::ShowReward(const Td_DropItem::Param& reward, Ref<Node> under, int times) const {
-  under->GetBelow<Image>()->SetSprite(Gutil::GetUISpriteByPath(IconPath(reward)));
+  under->GetBelow<Image>()->SetSprite(Gutil::GetUISpriteByPath(IconOf(reward)));
   under->GetBelow<Text>()->text = std::to_string(reward.Num * times);
 }
 
@@ -85,18 +79,11 @@ void WinCards::OnGetBtnClick(int pos) {
 }
 
 void WinCards::InternalRandomReward(int pos) {
-  const float sum = std::accumulate(_randomList.begin(), _randomList.end(), 0.0f,
-                                    [](float all, const RandomReward& each) { return all + each.Weight; });
-  const int drawn = Random::Int(0, static_cast<int>(sum));
-  float passed = 0;
-  for (const RandomReward& each : _randomList) {
-    passed += each.Weight;
-    if (passed <= drawn) continue;
-    const auto holder =
-        std::ranges::find(_rewards, each.DropId, [](const auto& reward) { return reward->ID; });
-    std::swap(*holder, _rewards[pos]);
-    return;
-  }
+  std::vector<float> weights;
+  for (const RandomReward& each : _randomList) weights.push_back(each.Weight);
+  const int drawn = _randomList.at(DrawByWeight(weights)).DropId;
+  std::swap(*std::ranges::find(_rewards, drawn, [](const auto& reward) { return reward->ID; }),
+            _rewards[pos]);
 }
 
 void WinCards::InitRewardUI() {

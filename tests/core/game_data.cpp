@@ -1,7 +1,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/table_mgr.h"
-#include "meta/task_mgr.h"
+#include "meta/tasks/task_mgr.h"
 #include "tests/core/recorded_sdk.h"
 
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
 #include "meta/hell_view.h"
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 #include "screens/main_view.h"
 #include "tests/screens/playing_stage.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/tables.h"
 #include "engine/scene/component.h"
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 
 /// The tasks: of each kind one is current, the first in the sheet that is open and whose reward is not
 /// claimed.

@@ -1,4 +1,4 @@
-#include "meta/task_mgr.h"
+#include "meta/tasks/task_mgr.h"
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"

@@ -1,4 +1,4 @@
-#include "meta/task_data_mgr.h"
+#include "meta/tasks/task_data_mgr.h"
 
 #include "core/event_mgr.h"
 
