@@ -3,6 +3,7 @@
 #include <charconv>
 #include <iostream>
 
+#include "core/resource_check.h"
 #include "core/table_mgr.h"
 #include "engine/drawing/snapshot.h"
 #include "engine/scene/loop.h"
@@ -12,6 +13,7 @@
 #include "engine/system/log.h"
 #include "engine/system/platform.h"
 #include "engine/system/sound.h"
+#include "engine/system/store.h"
 #include "engine/system/window.h"
 #include "engine/widgets/pointer.h"
 
@@ -27,7 +29,7 @@ constexpr const char* usage = R"(Odd Endings
   --scene PATH    another scene than the game: "Action/Action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
   --clips RIG A,B clips of a skeleton instead, as rows of moments
-  --check         checks the data sheets, the scenes and the skeletons
+  --check         checks the data sheets, the scenes, the skeletons and all other resources
   --new           with a new player, whose data is forgotten at the end
   --verbose       with the game's own trace
 )";
@@ -108,8 +110,9 @@ void FindResources() {
 }
 
 bool Check() {
-  TableMgr::Instance().Init();
-  auto wrong = TableMgr::Instance().Check();
+  SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+  auto wrong = CheckResources(ODD_SOURCE);
+  std::ranges::move(TableMgr::Instance().Check(), std::back_inserter(wrong));
   std::ranges::move(CheckTemplates(), std::back_inserter(wrong));
   for (const std::string& line : wrong) std::cerr << line << '\n';
   return wrong.empty();
@@ -127,9 +130,11 @@ bool Draw(const Options& options) {
   SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // in silence
   if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
   if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
-  if (!options.scene.empty())
+  if (!options.scene.empty()) {
+    TableMgr::Instance().Init();
     return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture,
                                   options.middle);
+  }
   return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);
 }
 
@@ -143,7 +148,12 @@ bool IsBehind(const SDL_Event& event, bool now) {
 }
 
 bool Play(const std::string& scene) {
-  if (!Window::Open("Odd Endings") || !Scenes::Open(scene)) return false;
+  if (Store::IsInUseElsewhere()) throw std::runtime_error("Odd Endings is running already.");
+  if (!Window::Open("Odd Endings")) return false;
+  // With a fault in it, the loading screen may never begin.
+  if (const size_t errors = LogBook::Errors().size();
+      !Scenes::Open(scene) || LogBook::Errors().size() > errors)
+    return false;
   bool isInBackground = false;
   uint64_t before = SDL_GetPerformanceCounter();
   while (!Platform::IsQuitting()) {
@@ -183,7 +193,7 @@ int main(int count, char** words) {
     const Options options = CommandLine(count, words).Read();
     FindResources();
     std::filesystem::path passing;
-    if (options.isNew || !options.picture.empty()) {
+    if (options.isNew || options.check || !options.picture.empty()) {
       passing =
           std::filesystem::temp_directory_path() / Join("odd-endings-player-", SDL_GetPerformanceCounter());
       Files::SetPlayerData(passing);
@@ -192,6 +202,7 @@ int main(int count, char** words) {
              : !options.picture.empty() ? Draw(options)
                                         : Play(options.scene.empty() ? "Scene/First" : options.scene);
     Loop::Reset();
+    Store::Close();
     Window::Close();
     if (!passing.empty()) std::filesystem::remove_all(passing);
   } catch (const std::exception& error) {

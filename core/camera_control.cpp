@@ -11,6 +11,11 @@ void CameraControl::Init(Ref<Node> target) {
   BigCamera();
 }
 
+void CameraControl::BigCamera() {
+  isNeedDamping = true;
+  InitCamera(bigCameraData);
+}
+
 float CameraControl::ClampAngle(float angle, float min, float max) {
   if (angle < -360) angle += 360;
   if (angle > 360) angle -= 360;
@@ -23,6 +28,7 @@ void CameraControl::PhysicsStep() {
   const float tilt = now.mY * degreesToRadians, turn = now.mX * degreesToRadians;
   const Vec3 back{-std::sin(turn) * std::cos(tilt), std::sin(tilt), -std::cos(turn) * std::cos(tilt)};
   const Vec3 place = targent->Position() + back * now.distance + Vec3{OffsetX, now.mHeight, OffsetZ};
+  if (!isNeedDamping) return node.SetPosition(place);
   const float part = Time::physicsStep * now.damping;
   node.SetPosition(Lerp(node.Position(), place, part));
   if (const Ref<Camera> camera = node.Get<Camera>(); camera)

@@ -9,12 +9,13 @@ struct CameraData {
   float damping = 5;  // how fast it catches up
 };
 
-/// Follows an object from a distance.
+/// Follows an object from a distance. Its angles tell where it stands; the flat picture does not turn with
+/// them.
 class CameraControl : public Component {
  public:
   void Init(Ref<Node> target);
   void Init(int /*width*/, int /*height*/) {}
-  void BigCamera() { InitCamera(bigCameraData); }
+  void BigCamera();
   void InitCamera(const CameraData& data) { now = data; }
   /// Brings an angle nearer to a full turn, then into the range.
   static float ClampAngle(float angle, float min, float max);
@@ -22,6 +23,8 @@ class CameraControl : public Component {
   void PhysicsStep() override;
 
   float OffsetX = 0, OffsetZ = 0;
+  /// Whether it glides to its place; else it is there at once.
+  bool isNeedDamping = true;
 
  private:
   Ref<Node> targent;

@@ -21,8 +21,14 @@ Ref<Object> EventCallBack::Receiver() const {
   return std::visit([](const auto& any) { return any.Receiver(); }, call);
 }
 
+namespace {
+bool IsGone(const EventCallBack& listener) { return !listener.Receiver(); }
+}  // namespace
+
 void EventMgr::AddEvent(EventName id, EventCallBack listener) {
   auto& listeners = m_DicEvent[id];
+  // Here, too, since some events are never raised.
+  if (!IsRaising(id)) std::erase_if(listeners, IsGone);
   if (std::ranges::count(listeners, listener)) return Log("请勿重复添加");
   listeners.push_back(std::move(listener));
 }
@@ -46,17 +52,19 @@ void EventMgr::DisEvent(EventName id, const Payload& param) {
     return found == m_DicEvent.end() ? nullptr : &found->second;
   };
   // Listeners that are gone may only leave the list while nobody walks it.
-  if (auto* list = listeners(); list && raising == 0) {
-    std::erase_if(*list, [](const EventCallBack& listener) { return !listener.Receiver(); });
+  if (auto* list = listeners(); list && !IsRaising(id)) {
+    std::erase_if(*list, IsGone);
     if (list->empty()) m_DicEvent.erase(id);
   }
-  ++raising;
+  raising.push_back(id);
   for (size_t i = 0; listeners() && i < listeners()->size(); ++i) {
     const EventCallBack listener = (*listeners())[i];  // the list may grow under the call
     if (const Ref<Object> receiver = listener.Receiver())
       Loop::Guard(*receiver, NameOf(id).c_str(), [&] { listener(id, param); });
   }
-  --raising;
+  raising.pop_back();
 }
+
+bool EventMgr::IsRaising(EventName id) const { return std::ranges::count(raising, id) > 0; }
 
 void Raise(EventName id, const Payload& param) { Hub().m_EventMgr->DisEvent(id, param); }

@@ -80,8 +80,10 @@ class EventMgr : public Object {
   void DisEvent(EventName id, const Payload& param = {});
 
  private:
+  bool IsRaising(EventName id) const;
+
   std::map<EventName, std::vector<EventCallBack>> m_DicEvent;  // no list is empty
-  int raising = 0;
+  std::vector<EventName> raising;                              // one within the other
 };
 
 /// Raises an event on the bus of the running game.

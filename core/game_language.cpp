@@ -22,9 +22,9 @@ constexpr Speech speeches[] = {
     {Language::HY, &Td_Language::Param::KO, "Font/KO/BlackHanSans-Regular"},
 };
 
-/// The first that the device's language begins with counts; all others get English.
+/// The first that the device's language is, or is a variant of, counts; all others get English.
 constexpr std::pair<std::string_view, Language> systemLanguages[] = {
-    {"zh-TW", Language::TW}, {"zh-HK", Language::TW}, {"zh-MO", Language::TW},
+    {"zh-TW", Language::TW}, {"zh-HK", Language::TW}, {"zh-MO", Language::TW}, {"zh-Hant", Language::TW},
     {"zh", Language::Cn},    {"ja", Language::JP},    {"ko", Language::HY},
 };
 
@@ -33,8 +33,9 @@ constexpr const char* storeKey = "language";
 
 void GameLanguage::Init() {
   m_SystemLanguage = Platform::Language();
-  const auto known = std::ranges::find_if(
-      systemLanguages, [&](const auto& each) { return m_SystemLanguage.starts_with(each.first); });
+  const auto known = std::ranges::find_if(systemLanguages, [&](const auto& each) {
+    return m_SystemLanguage == each.first || m_SystemLanguage.starts_with(Join(each.first, '-'));
+  });
   const Language language = known == std::end(systemLanguages) ? Language::En : known->second;
   Store::SetInt(storeKey, static_cast<int>(language));
 }

@@ -20,17 +20,19 @@ COMPONENT(GSdk)
 // -- Calls to the service
 
 template <class F>
-void GSdk::Try(F call) {
+bool GSdk::Try(F call) {
   try {
     call();
+    return true;
   } catch (const std::exception& error) {
     LogError("SdkError --", error.what());
+    return false;
   }
 }
 
 template <class... Args>
-void GSdk::Tell(const char* method, const Args&... arguments) {
-  if (jo) Try([&] { jo->Call(method, arguments...); });
+bool GSdk::Tell(const char* method, const Args&... arguments) {
+  return jo && Try([&] { jo->Call(method, arguments...); });
 }
 
 template <class Result, class... Args>
@@ -41,12 +43,13 @@ Result GSdk::Ask(const char* method, Result without, const Args&... arguments) {
 
 void GSdk::Init() {
   if (IsHost()) return;
-  Try([&] {
+  const bool isReady = Try([&] {
     jc = Bridge::Class("com.quillo.ad.game.GGame");
     if (jc) jo = jc->Call<JavaRef>("getInstance");
     if (!jo) throw std::runtime_error("the service is missing");
     jo->Call("setContext", Bridge::Activity());
   });
+  if (!isReady) jc = jo = nullptr;
 }
 
 bool GSdk::AdAvailable(const std::string& adSite, int64_t) {
@@ -55,11 +58,14 @@ bool GSdk::AdAvailable(const std::string& adSite, int64_t) {
   return isThere;
 }
 
-void GSdk::DisplayAd(const std::string& adSite, int64_t) {
-  if (IsHost()) return onAdPlayCompleted(ToJson(AdsitData{adSite}));
+bool GSdk::DisplayAd(const std::string& adSite, int64_t) {
+  if (IsHost()) {
+    onAdPlayCompleted(ToJson(AdsitData{adSite}));
+    return true;
+  }
   MyEvent(LogEventType::DisplayAd, adSite);
   Log("DisplayAd ", adSite);
-  Tell("displayAd", adSite);
+  return Tell("displayAd", adSite);
 }
 
 void GSdk::setAdsiteVisible(const std::string& adSite, bool visible) {

@@ -14,7 +14,8 @@ class GSdk : public Component {
 
   // -- Adverts. A screen asks AdAvailable, then DisplayAd, and pays out on AdMoiveEnd.
   bool AdAvailable(const std::string& adSite, int64_t = 0);
-  void DisplayAd(const std::string& adSite, int64_t = 0);
+  /// False when the request has failed, so that no answer will come.
+  bool DisplayAd(const std::string& adSite, int64_t = 0);
   void setAdsiteVisible(const std::string& adSite, bool visible);
 
   // -- Reports
@@ -51,11 +52,12 @@ class GSdk : public Component {
  private:
   /// Away from phones.
   static bool IsHost() { return !Bridge::Activity(); }
-  /// Runs a call to the service; what goes wrong there is logged and harms nothing here.
+  /// Runs a call to the service; what goes wrong there is logged and harms nothing here. Tells whether
+  /// all went well.
   template <class F>
-  static void Try(F call);
+  static bool Try(F call);
   template <class... Args>
-  void Tell(const char* method, const Args&... arguments);
+  bool Tell(const char* method, const Args&... arguments);
   /// `without` is the answer where there is no service.
   template <class Result, class... Args>
   Result Ask(const char* method, Result without, const Args&... arguments);

@@ -4,10 +4,12 @@
 #include <cmath>
 #include <span>
 
+#include "core/singleton.h"
 #include "engine/drawing/canvas.h"
 #include "engine/system/log.h"
 #include "engine/system/platform.h"
 #include "engine/widgets/pointer.h"
+#include "screens/ui_manager.h"
 
 namespace Gutil {
 namespace {
@@ -51,8 +53,14 @@ Ref<Node> InstanceGameObject(std::string_view path, Ref<Node> parent) { return P
 
 Ref<Node> InstanceGameObject(Ref<Node> obj, Ref<Node> parent) {
   const Ref<Node> copy = obj->Copy();
-  copy->SetParent(parent);
+  copy->SetParent(parent, Keep::Local);
   return Place(copy);
+}
+
+Ref<Node> CreateCamerRender(Ref<Node> parent, int offsetIndex) {
+  const Ref<Node> made = InstanceGameObject("UI/CamerRenderTex", parent);
+  made->SetLocalPosition({10000 + 2000 * static_cast<float>(offsetIndex), 0});
+  return made;
 }
 
 void SetBtnEvent(Ref<Button> btn, PointerEvent triggerType, Callback<const PointerData&> action) {
@@ -78,7 +86,11 @@ SpriteRef GetUISprite(std::string_view spriteName) {
 
 void SetColorGrey(Ref<Image> image) { image->SetMaterial(LoadMaterial("Mat/btn_DefaultGray")); }
 
-Vec3 ScreenPointToWorldPos(Vec2 screenPos) { return Canvas::ScreenToWorld(screenPos); }
+Vec3 ScreenPointToWorldPos(Vec2 screenPos) {
+  const Vec3 world = Canvas::ScreenToWorld(screenPos);
+  Hub().m_UIMgr->pos->SetPosition(world);
+  return world;
+}
 Vec2 ConvertMouseToUI(Vec2 mousePos, Ref<Node> uiParent) {
   return Canvas::ScreenToLocal(mousePos, *uiParent);
 }

@@ -16,8 +16,10 @@ namespace Gutil {
 
 /// An instance of a template, in the middle of its parent and at its full size.
 Ref<Node> InstanceGameObject(std::string_view path, Ref<Node> parent);
-/// A copy of an object.
+/// A copy of an object, turned against its parent as the original is against its own.
 Ref<Node> InstanceGameObject(Ref<Node> obj, Ref<Node> parent);
+/// A camera that draws into a picture, far beside the screen; those with other numbers stand apart from it.
+Ref<Node> CreateCamerRender(Ref<Node> parent, int offsetIndex);
 /// The first below the parent with that exact name, or none. A match deep inside an earlier child wins over a
 /// later child.
 inline Ref<Node> FindChirdInParent(std::string_view name, Ref<Node> parent) { return parent->Find(name); }
@@ -38,7 +40,7 @@ void SetColorGrey(Ref<Image> image);
 
 // -- Places. Screen points are counted in canvas units from the lower left corner.
 
-/// Where a touch lies in the world.
+/// Where a touch lies in the world. UIManager::pos goes there.
 Vec3 ScreenPointToWorldPos(Vec2 screenPos);
 /// The point in an object's local units that lies under a screen point.
 Vec2 ConvertMouseToUI(Vec2 mousePos, Ref<Node> uiParent);

@@ -1,6 +1,7 @@
 #include "core/loading.h"
 
 #include "core/game_data_mgr.h"
+#include "engine/system/platform.h"
 
 COMPONENT(Loading);
 
@@ -14,6 +15,8 @@ void Loading::Created() {
 }
 
 void Loading::EveryFrame() {
+  // The load is over and the start has not begun: an error line has told why.
+  if (!AsyncOp && AllProgress == 0 && !singleton->IsLoading) return Platform::Quit();
   if (AsyncOp) sceneProgress = AsyncOp->Progress();
   if (sceneProgress >= 0.9f) sceneProgress = 1;
   const float target = (static_cast<float>(AllProgress) + sceneProgress * 4) / totalProgress;

@@ -1,16 +1,13 @@
 #include "core/music_mgr.h"
 
 #include "core/game_data_mgr.h"
+#include "core/settings.h"
 #include "core/singleton.h"
 #include "engine/system/log.h"
 
 COMPONENT(MusicMgr);
 
-DeathConfig DeathConfig::Load() {
-  DeathConfig config;
-  if (const auto text = LoadJson("Config/DeathConfig")) Records::Read(*text, config);
-  return config;
-}
+DeathConfig DeathConfig::Load() { return LoadSettings<DeathConfig>("Config/DeathConfig"); }
 
 namespace {
 SoundClipRef ClipOf(const std::string& name) {

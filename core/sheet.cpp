@@ -64,7 +64,7 @@ SheetFiles::SheetFiles(const std::string& name) {
       line.resize(line.find_last_not_of(" \t\r,") + 1);
       if (line.empty() || line == "[" || line == "]" || line.starts_with("//")) continue;
       const std::string place = Join(shownName, ", line ", number);
-      Json values = Json::parse(line, nullptr, false);
+      Json values = ParseRecord(line);
       if (values.is_object())
         entries.push_back({place, std::move(values)});
       else

@@ -2,6 +2,7 @@
 
 #include "core/gsdk.h"
 #include "core/gutil.h"
+#include "core/settings.h"
 #include "core/singleton.h"
 #include "core/time_util.h"
 #include "engine/drawing/text.h"
@@ -47,6 +48,13 @@ bool IsWebAddress(std::string_view address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
+/// Logs why a request has failed, if it has.
+bool HasFailed(const WebRequest::Answer& answer) {
+  if (answer.IsGood()) return false;
+  Log("SmallAd Error - ", answer.error.empty() ? Join("status ", answer.status) : answer.error);
+  return true;
+}
+
 void Fill(std::string& text, std::string_view place, const std::string& value) {
   for (size_t at = text.find(place); at != std::string::npos; at = text.find(place, at + value.size()))
     text.replace(at, place.size(), value);
@@ -54,20 +62,16 @@ void Fill(std::string& text, std::string_view place, const std::string& value) {
 
 Routine Send(std::string address, std::string body, std::string name) {
   const WebRequest::Answer answer = co_await WebRequest::Post(std::move(address), std::move(body));
-  if (!answer.error.empty()) {
-    Log("SmallAd Error - ", answer.error);
-  } else if (const auto reply = FromJson<WA_CB_OfferInfo>(answer.body); reply && reply->code == 200) {
+  if (HasFailed(answer)) co_return;
+  if (const auto reply = FromJson<WA_CB_OfferInfo>(answer.body); reply && reply->code == 200)
     Log("~~~WindowAD Report Succeed:  ", name);
-  }
 }
 }  // namespace
 
 std::filesystem::path SmallAdMgr::VideoFile() { return Files::PlayerData() / "ad_video.mp4"; }
 
 void SmallAdMgr::Created() {
-  const auto text = LoadJson("Config/SmallAd");
-  Settings settings;
-  if (text) Records::Read(*text, settings);
+  const auto settings = LoadSettings<Settings>("Config/SmallAd");
   server = settings.server;
   localOffer = settings.offer;
 }
@@ -90,10 +94,7 @@ Routine SmallAdMgr::FetchAD() {
       Join(server, "/v1/offer?package_name=", Platform::applicationId, "&platform=android");
   Log(address);
   const WebRequest::Answer answer = co_await WebRequest::Get(address);
-  if (!answer.error.empty()) {
-    Log("SmallAd Error - ", answer.error);
-    co_return;
-  }
+  if (HasFailed(answer)) co_return;
   const auto reply = FromJson<WA_CB_OfferInfo>(answer.body);
   if (!reply) co_return;
   if (reply->code == 400) {
@@ -111,10 +112,7 @@ Routine SmallAdMgr::DownFile(WA_CB_Offer offer) {
   if (!IsWebAddress(offer.creative_url)) co_return;
   // The video that is kept changes only when all of the new one has arrived.
   const WebRequest::Answer answer = co_await WebRequest::Download(offer.creative_url, VideoFile());
-  if (!answer.IsGood()) {
-    Log("SmallAd Error - ", answer.error.empty() ? Join("status ", answer.status) : answer.error);
-    co_return;
-  }
+  if (HasFailed(answer)) co_return;
   windowsADIdentifier = offer.offer_id;
   SaveNetData(offer);
 }

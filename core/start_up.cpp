@@ -32,7 +32,7 @@ void OpenFirstScreen() {
 
 void Singleton::StartProgress() { Start(LoadAsset()); }
 
-Routine Singleton::LoadAsset() {
+Routine Singleton::LoadAsset() try {
   const auto report = [](int step, const char* label) { VornelEvent::Instance().PathEvent(step, label); };
   IsLoading = true;
   co_await NextFrame();
@@ -46,12 +46,7 @@ Routine Singleton::LoadAsset() {
   co_await NextFrame();
 
   report(3, "表初始化");
-  try {
-    TableMgr::Instance().Init();
-  } catch (...) {
-    Platform::Quit();  // after the line that tells what is wrong
-    throw;
-  }
+  TableMgr::Instance().Init();
   ++Loading::AllProgress;
   co_await NextFrame();
 
@@ -88,4 +83,7 @@ Routine Singleton::LoadAsset() {
     Store::SetInt("IntoGameUser", 1);
     m_GSdk->MyEvent(LogEventType::IntoGameUser, LogEventType::IntoGameUser);
   }
+} catch (...) {
+  Platform::Quit();  // after the line that tells what is wrong
+  throw;
 }

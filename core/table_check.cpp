@@ -96,6 +96,9 @@ std::vector<std::string> TableMgr::Check() {
     if (reward->Type == static_cast<int>(DropItemType::Skin)) check.Require(tdSkin, reward->itemid);
     if (reward->Type == static_cast<int>(DropItemType::Action)) check.Require(tdActions, reward->itemid);
   }
+  for (const auto& text : tdLanguage.List())
+    if (text->EN.empty() || text->CN.empty() || text->TW.empty() || text->JA.empty() || text->KO.empty())
+      check.Complain(tdLanguage, text->ID, "lacks one of the five languages");
   check.ShowsPictures(tdItem, &Td_Item::Param::pic);
   check.ShowsPictures(tdSkin, &Td_Skin::Param::Head_Icon, "Texture/UI/Skin/SkinHeadIcon/");
   check.ShowsPictures(tdActions, &Td_Actions::Param::Icon, "Texture/UI/DeathAction/ActionIcon/");

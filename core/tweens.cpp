@@ -1,6 +1,6 @@
 #include "core/tweens.h"
 
-COMPONENT(TweenPosition);
+COMPONENT(TweenPosition).Offers("Play", static_cast<void (TweenPosition::*)(bool)>(&TweenPosition::Play));
 COMPONENT(TweenRotation);
 COMPONENT(TweenScale).Offers("Play", &TweenScale::Play);
 

@@ -10,6 +10,8 @@
 class TweenPosition : public Component {
  public:
   void Play(bool state, Callback<> callBack);
+  /// For a switch in a scene.
+  void Play(bool state) { Play(state, none); }
 
   void Created() override;
   void EveryFrame() override;

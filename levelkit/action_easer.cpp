@@ -37,13 +37,19 @@ void ActionEaser::CheckPointLerp(Vec3 movePos) {
   if (length <= least) return;
   // A curve that leaves the last point the way the stroke came there.
   const int pieces = std::clamp(static_cast<int>(length / between), 1, most);
-  const Vec2 from = lastPos, bend = penultPos;
-  for (int i = 1; i <= pieces; ++i) {
-    const float t = static_cast<float>(i) / pieces, u = 1 - t;
-    penultPos = lastPos;
-    lastPos = from * (u * u) + bend * (2 * t * u) + to * (t * t);
-    Dab(lastPos);
+  for (const Vec2 point : Beizier(penultPos, lastPos, to, pieces) | std::views::drop(1)) {
+    penultPos = std::exchange(lastPos, point);
+    Dab(point);
   }
+}
+
+std::vector<Vec2> ActionEaser::Beizier(Vec2 start, Vec2 mid, Vec2 end, int segments) {
+  std::vector<Vec2> points{mid};
+  for (int i = 1; i <= segments; ++i) {
+    const float t = static_cast<float>(i) / static_cast<float>(segments), u = 1 - t;
+    points.push_back(mid * (u * u) + start * (2 * t * u) + end * (t * t));
+  }
+  return points;
 }
 
 void ActionEaser::Dab(Vec2 middle) {
@@ -99,10 +105,20 @@ void ActionEaser::Check() {
   if (isGetRateClearAll) ClearAll();
 }
 
+void ActionEaser::getTransparentPercent() {
+  const Vec2 size = MyTex->Size();
+  const double percent = In({0, 0, size.x, size.y}).cleared * 100.0 / (size.x * size.y);
+  if (isEndEraser || std::round(percent * 100) / 100 < rate) return;
+  isEndEraser = true;
+  Cancel(&ActionEaser::getTransparentPercent);
+  node.SetActive(false);
+  eraserEndEvent();
+}
+
 // -- Fingers
 
 bool ActionEaser::Handles(PointerEvent event) const {
-  return takesFingers && (event == PointerEvent::Down || event == PointerEvent::Drag);
+  return takesFingers && !isEndEraser && (event == PointerEvent::Down || event == PointerEvent::Drag);
 }
 
 void ActionEaser::OnPointer(PointerEvent, const PointerData& data) {

@@ -13,6 +13,11 @@ class ActionEaser : public PointerHandler {
   /// One dab of the brush at a world point.
   void CheckPoint(Vec3 point);
   void ClearAll();
+  /// The curve from `mid` to `end` that `start` bends, with both ends.
+  static std::vector<Vec2> Beizier(Vec2 start, Vec2 mid, Vec2 end, int segments);
+  /// Another goal, for a level that asks: once `rate` percent of the whole picture are rubbed off, it hides,
+  /// takes no more fingers, and calls the level.
+  void getTransparentPercent();
 
   Callback<> eraserEndEvent;
   bool isStartEraser = false;  // it has been touched
@@ -50,5 +55,5 @@ class ActionEaser : public PointerHandler {
   std::shared_ptr<WritablePicture> MyTex;
   std::vector<bool> wasVisible;
   Vec2 lastPos, penultPos;
-  bool isStroke = false;
+  bool isStroke = false, isEndEraser = false;
 };

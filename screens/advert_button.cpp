@@ -7,8 +7,10 @@
 #include "core/vornel_event.h"
 
 namespace {
-/// By site, the button that waits for an advert to end.
-std::map<std::string, Ref<AdvertButton>> waiting;
+/// By site, the button that has asked for an advert and has not been paid.
+std::map<std::string, Ref<AdvertButton>> askers;
+/// The game stands still behind an advert. When it has run so many seconds without an answer, none has shown.
+constexpr float patience = 5;
 }  // namespace
 
 void AdvertButton::Init(const Offer& itsOffer, Callback<> itsPayOut) {
@@ -35,27 +37,36 @@ void AdvertButton::Destroyed() {
 }
 
 void AdvertButton::OnClick() {
-  const Ref<AdvertButton> other = waiting[offer.site];
-  if (other && other != this) return;
+  if (const Ref<AdvertButton> last = askers[offer.site]; last && last->isWaiting) return;
   if (offer.off == Off::WhenClicked) button->isInteractable = false;
   if (*offer.position)
     VornelEvent::Instance().AdClick(AdType::Video, offer.position, offer.positionType, offer.site);
   GSdk& sdk = *Hub().m_GSdk;
   if (!sdk.AdAvailable(offer.site)) return;
   if (offer.off == Off::WhenShown) button->isInteractable = false;
-  waiting[offer.site] = this;
-  sdk.DisplayAd(offer.site);
+  askers[offer.site] = this;
+  isWaiting = true;
+  After(patience, &AdvertButton::EndWait);
+  if (!sdk.DisplayAd(offer.site)) EndWait();
 }
 
-bool AdvertButton::TakeResult(const Payload& result) {
-  if (!IsAdFor(result, offer.site) || waiting[offer.site] != this) return false;
-  waiting.erase(offer.site);
-  button->isInteractable = true;
-  return true;
+bool AdvertButton::IsOwn(const Payload& result) const {
+  return IsAdFor(result, offer.site) && askers[offer.site] == this;
+}
+
+void AdvertButton::EndWait() {
+  if (!std::exchange(isWaiting, false)) return;
+  Cancel(&AdvertButton::EndWait);
+  if (offer.off != Off::Never) button->isInteractable = true;
 }
 
 void AdvertButton::AdMoiveEnd(const Payload& result) {
-  if (TakeResult(result)) payOut();
+  if (!IsOwn(result)) return;
+  askers.erase(offer.site);
+  EndWait();
+  payOut();
 }
 
-void AdvertButton::AdClose(const Payload& result) { TakeResult(result); }
+void AdvertButton::AdClose(const Payload& result) {
+  if (IsOwn(result)) EndWait();
+}

@@ -5,8 +5,9 @@
 
 /// Makes a button pay for a watched advert: `Part<Button>("btn_Ads")->node.Add<AdvertButton>()->Init(…)`.
 ///
-/// Where several buttons share a site, an advert pays for the one that showed it, and until it is over clicks
-/// on the others do nothing. The animator of the button has the flag "hasAD" once an advert is ready.
+/// An advert pays once, for the button that asked for it last, whether the service tells of its end before or
+/// after it has closed. While it is on its way, clicks on all buttons of its site do nothing. The animator of
+/// the button has the flag "hasAD" once an advert is ready.
 class AdvertButton : public Component {
  public:
   /// When the button is switched off until the advert is over.
@@ -33,9 +34,11 @@ class AdvertButton : public Component {
   void OnClick();
   void AdMoiveEnd(const Payload& result);
   void AdClose(const Payload& result);
-  /// Ends the wait for an advert. False when the result is not that of one which this button has shown.
-  bool TakeResult(const Payload& result);
+  /// Whether it tells of an advert which this button has asked for.
+  bool IsOwn(const Payload& result) const;
+  void EndWait();
 
+  bool isWaiting = false;
   Offer offer{};
   Callback<> payOut;
   Ref<Button> button = node.Get<Button>();

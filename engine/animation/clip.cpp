@@ -130,7 +130,7 @@ class ClipReader {
     } else if (value.is_boolean()) {
       numbers[0] = value == true;
     } else if (value.is_number()) {
-      numbers.fill(value.get<float>());
+      numbers.fill(place.With(value));
     } else {
       const Vec2 both = place.With(value);
       numbers = {both.x, both.y};
@@ -186,11 +186,11 @@ const Clip* ClipSet::Find(std::string_view name) const {
 }
 
 void ClipSet::Read(const SceneItem& texts) {
-  for (const auto& [name, text] : texts.Raw().items()) {
+  for (const auto& [name, text] : texts.Record().items()) {
     const auto clip = std::make_shared<Clip>();
     clip->name = name;
     try {
-      ClipReader(*this, *clip, texts).Read(text);
+      ClipReader(*this, *clip, texts).Read(texts.With(text).Record());
     } catch (const Json::exception& error) {
       texts.Error(Join("clip \"", name, "\": ", error.what()));
     }
@@ -206,5 +206,5 @@ void ClipSet::Read(const SceneItem& texts) {
 void FromScene(const SceneItem& item, ClipSet& out) {
   if (!item.IsText()) return out.Read(item);
   out.isShared = true;
-  if (const auto text = LoadJson(item.Text())) out.Read(item.With(*text));
+  ReadResource(item.Text(), [&](const SceneItem& text) { out.Read(text); });
 }

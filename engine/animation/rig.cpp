@@ -1,6 +1,7 @@
 #include "engine/animation/rig.h"
 
-#include "engine/scene/scene_builder.h"
+#include <set>
+
 #include "engine/system/log.h"
 
 namespace {
@@ -45,27 +46,32 @@ const Sprite* Rig::Picture(int index) const {
 }
 
 bool Rig::Read(const std::string& path) {
-  const auto text = LoadJson(path);
-  if (!text) return false;
-  SceneScope scope;
-  scope.file = path;
-  const SceneItem item(*text, scope, "rig");
-  if (item.Has("from")) {
-    const auto base = Load(item["from"].Text());
-    if (!base) return false;
-    *this = *base;
-    sprites.clear();
+  static std::set<std::string> beingRead;
+  if (!beingRead.insert(path).second) {
+    LogError(path, ".json takes in itself");
+    return false;
   }
-  clips.poses.insert(clips.poses.begin(), text);
-  for (const auto& [key, value] : text->items()) ReadEntry(key, item.With(value));
-  return true;
+  bool isWhole = false;
+  ReadResource(path, [&](const SceneItem& text) {
+    if (text.Has("from")) {
+      const auto base = Load(text["from"].Text());
+      if (!base) return text.Error("cannot start from " + text["from"].Raw().dump());
+      *this = *base;
+      sprites.clear();
+    }
+    clips.poses.insert(clips.poses.begin(), LoadJson(path));
+    for (const auto& [key, value] : text.Raw().items()) ReadEntry(key, text.With(value));
+    isWhole = true;
+  });
+  beingRead.erase(path);
+  return isWhole;
 }
 
 void Rig::ReadEntry(const std::string& key, const SceneItem& item) {
   if (key == "parts") {
-    for (const auto& [name, part] : item.Raw().items()) ReadPart(name, item.With(part));
+    for (const auto& [name, part] : item.Record().items()) ReadPart(name, item.With(part));
   } else if (key == "pictures") {
-    for (const auto& [name, path] : item.Raw().items()) pictures[name] = item.With(path).Text();
+    for (const auto& [name, path] : item.Record().items()) pictures[name] = item.With(path).Text();
   } else if (key == "colors") {
     ReadColors(item);
   } else if (key == "clips") {
@@ -104,7 +110,7 @@ void Rig::ReadPart(const std::string& name, const SceneItem& item) {
     if (at == known.end()) known.push_back(path);
   };
   if (item.IsText()) return setPicture(item.Text());
-  for (const auto& [key, value] : item.Raw().items()) {
+  for (const auto& [key, value] : item.Record().items()) {
     const SceneItem each = item.With(value);
     if (key == "on") {
       const int parent = Mention(each.Text());
@@ -140,7 +146,7 @@ void Rig::ReadPart(const std::string& name, const SceneItem& item) {
 /// The first rig that names a colour tells what stands for it in the pictures, later ones what to draw
 /// instead.
 void Rig::ReadColors(const SceneItem& item) {
-  for (const auto& [name, value] : item.Raw().items()) {
+  for (const auto& [name, value] : item.Record().items()) {
     const std::string color = item.With(value).Text();
     const auto [known, isNew] = placeholders.try_emplace(name, color);
     if (!isNew) colors[known->second] = color;
@@ -155,7 +161,9 @@ void Rig::SortParents(const std::string& path) {
   parentsFirst.clear();
   std::vector<bool> isSorted(parts.size());
   const auto sort = [&](auto& self, int part, size_t depth) -> void {
-    if (isSorted[part] || depth > parts.size()) return;
+    if (isSorted[part]) return;
+    if (depth > parts.size())
+      return LogError(path, ".json: the part \"", clips.targets[part], "\" hangs on itself");
     if (part > 0) self(self, parts[part].parent, depth + 1);
     if (!isSorted[part]) parentsFirst.push_back(part);
     isSorted[part] = true;

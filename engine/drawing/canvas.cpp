@@ -87,6 +87,8 @@ int Canvas::DrawLayers(unsigned layers, const Matrix& toPixels) {
     for (const Node::Part& part : graphic->node.parts)
       if (part.type->isVisual && part.component->IsRunning())
         static_cast<const Visual&>(*part.component).Retouch(drawn);
+    if (how.lag && graphic->GoesWithObject())
+      for (Painter::Corner& corner : drawn) corner.at = *how.lag * corner.at;
     if (how.alpha < 1)
       for (Painter::Corner& corner : drawn) corner.color.a *= how.alpha;
     if (how.clip) painter.Unclip();

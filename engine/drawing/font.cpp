@@ -46,14 +46,21 @@ FontFile Open(const fs::path& file, int face) {
   return font;
 }
 
-FontFile OpenAny(const std::string& name, int face) {
+/// Among the game's own files or the system's; null when it is missing or has no such face.
+FontFile OpenNamed(const std::string& name, int face) {
   std::error_code ignored;
   const fs::path own = Files::ResourceRoot() / "Font" / name;
-  if (fs::exists(own, ignored))
+  if (fs::is_regular_file(own, ignored))
     if (FontFile font = Open(own, face)) return font;
-  if (const auto known = SystemFonts().find(name); known != SystemFonts().end())
-    if (FontFile font = Open(known->second, face)) return font;
-  LogError("The font file ", name, " is missing; another font takes its place.");
+  const auto known = SystemFonts().find(name);
+  return known == SystemFonts().end() ? nullptr : Open(known->second, face);
+}
+
+/// `who` has asked for it.
+FontFile OpenAny(const std::string& name, int face, std::string_view who) {
+  if (FontFile font = OpenNamed(name, face)) return font;
+  LogError(who, ": the font file ", name, " is missing or has no face ", face,
+           "; another font takes its place.");
   for (const auto& [other, file] : SystemFonts())
     if (FontFile font = Open(file, 0)) return font;
   return nullptr;
@@ -63,7 +70,7 @@ FontFile OpenAny(const std::string& name, int face) {
 
 class FileFont final : public Font {
  public:
-  FileFont(const std::string& file, int face, float scale) : font(OpenAny(file, face)), scale(scale) {}
+  FileFont(FontFile file, float scale) : font(std::move(file)), scale(scale) {}
 
   float Advance(char32_t letter) const override {
     const auto [known, isNew] = advances.try_emplace(letter, 0.5f);
@@ -123,6 +130,23 @@ class FileFont final : public Font {
   mutable std::map<std::tuple<char32_t, int, int>, Drawn> drawn;
 };
 
+FontRef ReadFont(const SceneItem& text, std::string_view path) {
+  std::set<std::string> known{"file"};
+  const auto number = [&](const char* key, float absent, float least, float most) {
+    known.insert(key);
+    return text.Has(key) ? static_cast<float>(text[key].Within(least, most)) : absent;
+  };
+  FontFile file = OpenAny(text["file"], static_cast<int>(number("face", 0, 0, 255)), Join(path, ".json"));
+  const auto font = std::make_shared<FileFont>(std::move(file), number("scale", 1, 0.25f, 4));
+  font->lineHeight = number("lineHeight", font->lineHeight, 0.5f, 4);
+  font->middle = number("middle", font->middle, 0, 1);
+  font->growth = number("growth", font->growth, 0, 1);
+  font->spread = number("spread", font->spread, -0.25f, 1);
+  for (const auto& [key, value] : text.Raw().items())
+    if (!known.contains(key)) text.Error("unknown key \"" + key + "\"");
+  return font;
+}
+
 std::unordered_map<std::string, FontRef>& Fonts() {
   static auto& fonts = *new std::unordered_map<std::string, FontRef>;  // outlives the objects that show text
   return fonts;
@@ -131,27 +155,15 @@ std::unordered_map<std::string, FontRef>& Fonts() {
 
 FontRef PlainFont() {
   FontRef& plain = Fonts()[""];
-  if (!plain) plain = std::make_shared<FileFont>("ComicNeue-Bold.otf", 0, 1);
+  if (!plain) plain = std::make_shared<FileFont>(OpenAny("ComicNeue-Bold.otf", 0, "Plain texts"), 1);
   return plain;
 }
 
 FontRef LoadFont(std::string_view path) {
   FontRef& font = Fonts()[std::string(path)];
   if (font) return font;
-  const auto text = LoadJson(path);
-  if (!text) return font = PlainFont();
-  try {
-    const auto read =
-        std::make_shared<FileFont>(text->at("file"), text->value("face", 0), text->value("scale", 1.0f));
-    read->lineHeight = text->value("lineHeight", read->lineHeight);
-    read->middle = text->value("middle", read->middle);
-    read->growth = text->value("growth", read->growth);
-    read->spread = text->value("spread", read->spread);
-    return font = read;
-  } catch (const Json::exception& error) {
-    LogError(path, ".json: ", error.what());
-    return font = PlainFont();
-  }
+  const bool isThere = ReadResource(path, [&](const SceneItem& text) { font = ReadFont(text, path); });
+  return isThere ? font : font = PlainFont();
 }
 
 void FromScene(const SceneItem& item, FontRef& out) { out = LoadFont(item.Text()); }

@@ -8,8 +8,9 @@
 struct Surroundings {
   float alpha = 1;
   bool catchesTouches = true;
-  int order = 0;             // what has a higher one lies in front, wherever it hangs
-  std::optional<Rect> clip;  // world units; nothing shows or is touched outside
+  int order = 0;                // what has a higher one lies in front, wherever it hangs
+  std::optional<Rect> clip;     // world units; nothing shows or is touched outside
+  const Matrix* lag = nullptr;  // from where it is in the world to where it is drawn; see Body::Lag
 
   void ClipTo(const Rect& world) { clip = clip ? Intersection(*clip, world) : world; }
 };
@@ -35,6 +36,8 @@ class Graphic : public Visual {
   virtual void Draw(Painter& painter) = 0;
   /// Whether a world point lies on it; by default its object's rectangle counts.
   virtual bool Covers(Vec2 world) const;
+  /// False for one that draws at places in the world, wherever its object is.
+  virtual bool GoesWithObject() const { return true; }
 };
 
 /// A graphic that shows, and how.

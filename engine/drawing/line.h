@@ -15,6 +15,7 @@ class Line : public Graphic {
 
   void Draw(Painter& painter) override;
   bool Covers(Vec2) const override { return false; }
+  bool GoesWithObject() const override { return false; }
 
  private:
   void Stroke(Painter& painter, float worldWidth, Color color) const;

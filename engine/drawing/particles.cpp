@@ -30,8 +30,8 @@ void Particles::Play() {
 
 void Particles::Begin() {
   isPlaying = true;
-  time = due = 0;
-  for (int i = 0; i < burst; ++i) Throw();
+  time = 0;
+  due = static_cast<float>(burst);  // at the end of the frame: who has made it may still place and colour it
 }
 
 void Particles::Throw() {

@@ -30,6 +30,7 @@ class Particles : public Graphic {
   void Animate() override;
   void Draw(Painter& painter) override;
   bool Covers(Vec2) const override { return false; }
+  bool GoesWithObject() const override { return false; }
 
  private:
   struct Particle {

@@ -10,6 +10,8 @@
 #include "engine/system/log.h"
 
 namespace {
+constexpr float largest = 8192;  // units of a side
+
 // -- What is known of a picture without drawing it
 
 /// An attribute of the first tag of an SVG, such as `width="157"`.
@@ -72,30 +74,49 @@ std::vector<std::string> Cells(const std::string& line) {
   return cells;
 }
 
+/// A row of such a table. Throws what is wrong with it.
+Piece ReadPiece(const std::vector<std::string>& titles, const std::vector<std::string>& cells) {
+  const auto number = [&](std::string_view title) -> std::optional<float> {
+    const size_t column = std::ranges::find(titles, title) - titles.begin();
+    if (column == titles.size()) return {};
+    const std::string cell = column < cells.size() ? cells[column] : "";
+    const char* end = cell.data() + cell.size();
+    float value = 0;
+    if (cell.empty() || std::from_chars(cell.data(), end, value).ptr != end || !(std::abs(value) <= largest))
+      throw std::runtime_error(Join(title, " should be a number of units, not \"", cell, "\""));
+    return value;
+  };
+  if (cells.size() > titles.size()) throw std::runtime_error("has more cells than there are columns");
+  Piece piece;
+  if (const auto x = number("point x"), y = number("point y"); x && y) piece.point = {*x, *y};
+  const auto left = number("left"), right = number("right"), top = number("top"), bottom = number("bottom");
+  if (left && right && top && bottom) {
+    piece.borders = {*left, *right, *top, *bottom};
+  } else if (!piece.point) {
+    throw std::runtime_error("the first line names the columns of neither a point nor borders");
+  }
+  return piece;
+}
+
 /// The first line names the columns; those with other names are for people to read.
 Pieces ReadPieces(const std::string& folder) {
   Pieces pieces;
   const auto text = Files::Read(Files::Resource(folder + "/pieces", ".tsv"));
-  std::istringstream lines(text.value_or(""));
+  if (!text) return pieces;
+  std::istringstream lines(*text);
   std::string line;
   std::getline(lines, line);
   const std::vector<std::string> titles = Cells(line);
-  while (std::getline(lines, line)) {
+  for (int number = 2; std::getline(lines, line); ++number) {
     const std::vector<std::string> cells = Cells(line);
-    const auto number = [&](std::string_view title) -> std::optional<float> {
-      const size_t column = std::ranges::find(titles, title) - titles.begin();
-      float value;
-      if (column >= cells.size()) return {};
-      const std::string& cell = cells[column];
-      const bool isNumber = std::from_chars(cell.data(), cell.data() + cell.size(), value).ec == std::errc();
-      return isNumber ? std::optional(value) : std::nullopt;
-    };
-    if (cells.empty()) continue;
-    Piece& piece = pieces[cells[0]];
-    if (const auto x = number("point x"), y = number("point y"); x && y) piece.point = {*x, *y};
-    piece.borders = {number("left").value_or(0), number("right").value_or(0), number("top").value_or(0),
-                     number("bottom").value_or(0)};
+    try {
+      if (!cells.empty() && !pieces.emplace(cells[0], ReadPiece(titles, cells)).second)
+        throw std::runtime_error(cells[0] + " stands there twice");
+    } catch (const std::runtime_error& error) {
+      LogError(folder, "/pieces.tsv, line ", number, ": ", error.what());
+    }
   }
+  if (pieces.empty() || !text->ends_with('\n')) LogError(folder, "/pieces.tsv: is cut off");
   return pieces;
 }
 
@@ -171,8 +192,8 @@ const PictureFile* PictureFile::Find(const std::string& path, const Recolouring&
   if (!std::filesystem::exists(file, ignored)) file = Files::Resource(path, ".png");
   if (!std::filesystem::exists(file, ignored)) return nullptr;
   const Head head = ReadHeadOfFile(file);
-  if (head.size.x <= 0 || head.size.y <= 0) {
-    LogError(file.string(), ": tells no size");
+  if (!(head.size.x > 0 && head.size.y > 0 && head.size.x <= largest && head.size.y <= largest)) {
+    LogError(file.string(), ": tells no size that can be drawn");
     return nullptr;
   }
   const Piece piece = FindPiece(path);
@@ -180,6 +201,21 @@ const PictureFile* PictureFile::Find(const std::string& path, const Recolouring&
   if (!colours.empty()) text = Files::Read(file).value_or("");
   return &(Known()[key] = {file, head.size, piece.point ? piece.point : head.origin, piece.borders,
                            Recolour(text, colours)});
+}
+
+void PictureFile::CheckPieces(const std::string& folder) {
+  if (!std::filesystem::exists(Files::Resource(folder + "/pieces", ".tsv")))
+    return LogError(folder, "/pieces.tsv: no such file");
+  for (const auto& [name, piece] : AllPieces()[folder] = ReadPieces(folder)) {
+    const PictureFile* picture = Find(Join(folder, "/", name), {});
+    const auto [left, right, top, bottom] = piece.borders;
+    if (!picture) {
+      LogError(folder, "/pieces.tsv: there is no picture \"", name, "\"");
+    } else if (std::min({left, right, top, bottom}) < 0 || left + right > picture->size.x ||
+               top + bottom > picture->size.y) {
+      LogError(folder, "/pieces.tsv: the borders of \"", name, "\" do not lie in it");
+    }
+  }
 }
 
 void PictureFile::Forget() {

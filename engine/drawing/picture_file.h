@@ -18,6 +18,8 @@ struct PictureFile {
   /// Forget.
   static const PictureFile* Find(const std::string& path, const Recolouring& colours);
   static void Forget();
+  /// Gives an error line for all that is wrong with the table "pieces.tsv" of a folder.
+  static void CheckPieces(const std::string& folder);
   /// Null when it is broken. Any thread may draw.
   Pixels Draw(float pixelsPerUnit) const;
 };

@@ -32,7 +32,6 @@ Node& NewCanvas() {
 
 bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::filesystem::path& png,
                   Vec2 middle) {
-  Loop::Reset();
   Window::OpenOffscreen(window);
   const Ref<Node> made =
       path.starts_with("Scene/") ? Scenes::Open(std::string(path)) : Build(path, NewCanvas());

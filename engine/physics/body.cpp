@@ -39,6 +39,7 @@ void Body::Disabled() {
   force = {};
   torque = 0;
   pushes.clear();
+  stride = {};
 }
 
 // -- Pushes
@@ -107,6 +108,8 @@ void Body::Weigh() {
 }
 
 void Body::Push() {
+  stride = {node.Position(), node.Position()};
+  angleBefore = physical->GetAngle();
   physical->SetGravityScale(gravity);
   physical->SetLinearDamping(drag);
   physical->SetAngularDamping(spinDrag);
@@ -127,5 +130,24 @@ void Body::TakeOut() {
   velocity = {speed.x, speed.y};
   spin = physical->GetAngularVelocity() / degreesToRadians;
   PhysicsWorld::Its().Place(node, physical->GetPosition(), physical->GetAngle(), canTurn);
+  stride.to = node.Position();
+  stride.turned = (physical->GetAngle() - angleBefore) / degreesToRadians;
   seenMoves = node.Moves();
+}
+
+// -- Between steps
+
+bool Body::IsStriding() const {
+  return (stride.from != stride.to || stride.turned != 0) && stride.to == Vec2(node.Position());
+}
+
+Matrix Body::Lag() const {
+  if (!IsStriding()) return {};
+  const float left = 1 - Physics::PartOfStep();
+  return Matrix::Of(Lerp(stride.to, stride.from, left), -stride.turned * left, {1, 1}) *
+         Matrix{.tx = -stride.to.x, .ty = -stride.to.y};
+}
+
+void Body::Surround(Surroundings& how) const {
+  if (IsStriding()) how.lag = &(lag = Lag());
 }

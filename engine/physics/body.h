@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/graphic.h"
 #include "engine/scene/scene.h"
 
 class b2Body;
@@ -11,7 +12,11 @@ class Collider;
 /// velocity or its object leads, and nothing stops it; a static one stands. All of them follow their object:
 /// whoever writes its place puts the body there, with the velocity it has. All values can change at any time
 /// and count from the next step on. Lengths are in metres of 20 canvas units, the same in every window.
-class Body : public Component {
+///
+/// Frames and steps do not keep time with each other. So that a body moves evenly, all on it is drawn
+/// somewhere on the way of its last step, while its object, and all that reads its place, is at the end of
+/// it.
+class Body : public Visual {
  public:
   enum Type { Static, Kinematic, Dynamic };
   Type type = Scene("type", Dynamic);
@@ -41,6 +46,10 @@ class Body : public Component {
   /// Makes it dynamic.
   void Release() { type = Dynamic; }
 
+  /// From where its points are in the world to where they are drawn in this frame.
+  Matrix Lag() const;
+
+  void Surround(Surroundings& how) const override;
   void Enabled() override;
   void Disabled() override;
 
@@ -51,6 +60,13 @@ class Body : public Component {
   struct PushAt {
     Vec2 force, point;  // in metres
   };
+  /// The way of a step, in world units and degrees.
+  struct Stride {
+    Vec2 from, to;
+    float turned = 0;
+  };
+  /// Whether its last step has moved it, and nobody has put it elsewhere since.
+  bool IsStriding() const;
   bool CanBePushed() const;
   void PutIn();
   void Weigh();
@@ -66,6 +82,9 @@ class Body : public Component {
   Vec2 force;
   float torque = 0;
   std::vector<PushAt> pushes;
+  Stride stride;
+  float angleBefore = 0;  // that step, as Box2D counts it
+  mutable Matrix lag;     // while it is drawn
   unsigned seenMoves = 0;
   float weighed = 0;  // the mass at the last weighing; 0 asks for a new one
 };

@@ -305,6 +305,8 @@ int StepsDue(float seconds) {
   return steps;
 }
 
+float PartOfStep() { return std::clamp(static_cast<float>(timeLeft) / Time::physicsStep, 0.0f, 1.0f); }
+
 void Step() { PhysicsWorld::Its().Step(); }
 
 void Reset() {

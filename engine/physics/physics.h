@@ -32,6 +32,8 @@ Hit Ray(Vec2 from, Vec2 direction, float metres, unsigned layers = ~0u);
 
 /// How many steps the time that has passed asks for.
 int StepsDue(float seconds);
+/// How much of the time until the next step has passed, from 0 to 1.
+float PartOfStep();
 void Step();
 void Reset();
 }  // namespace Physics

@@ -10,28 +10,42 @@
 
 namespace Layer {
 namespace {
+constexpr int count = 32;
+
 struct Layers {
   std::map<std::string, int, std::less<>> numbers{{"Default", Default}, {"UI", UI}};
-  std::array<unsigned, 32> contacts;
+  std::array<unsigned, count> contacts;
+
+  Layers() {
+    contacts.fill(~0u);
+    ReadResource("Config/Layers", [this](const SceneItem& text) { Read(text); });
+  }
+
+  void Read(const SceneItem& text) {
+    const SceneItem names = text["names"], apart = text["apart"];
+    for (const auto& [name, number] : names.Record().items()) numbers[name] = Of(text.With(number));
+    for (int i = 0, pairs = apart.Count(); i < pairs; ++i) {
+      const int a = Of(apart[i][0]), b = Of(apart[i][1]);
+      contacts[a] &= ~Mask(b);
+      contacts[b] &= ~Mask(a);
+    }
+  }
+
+  int Of(const SceneItem& item) const {
+    if (!item.IsText()) return static_cast<int>(item.Within(0, count - 1));
+    const auto found = numbers.find(item.Text());
+    if (found == numbers.end()) item.Error("there is no layer \"" + item.Text() + "\"");
+    return found == numbers.end() ? Default : found->second;
+  }
 };
 
 const Layers& Known() {
-  static const Layers layers = [] {
-    Layers all;
-    all.contacts.fill(~0u);
-    const auto text = LoadJson("Config/Layers");
-    if (!text) return all;
-    for (const auto& [name, number] : text->at("names").items()) all.numbers[name] = number;
-    for (const auto& pair : text->at("apart")) {
-      const int a = all.numbers.at(pair[0]), b = all.numbers.at(pair[1]);
-      all.contacts[a] &= ~Mask(b);
-      all.contacts[b] &= ~Mask(a);
-    }
-    return all;
-  }();
+  static const Layers layers;
   return layers;
 }
 }  // namespace
+
+int Of(const SceneItem& item) { return Known().Of(item); }
 
 int Named(std::string_view name) {
   const auto found = Known().numbers.find(name);

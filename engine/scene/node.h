@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <nlohmann/json_fwd.hpp>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,9 +9,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/component_type.h"
 #include "engine/scene/layer.h"
-
-/// The text of scenes, rigs and clips: JSON that keeps the order of its keys and may hold comments.
-using Json = nlohmann::ordered_json;
+#include "engine/system/json.h"
 
 struct SceneScope;
 

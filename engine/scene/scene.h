@@ -13,7 +13,7 @@
 /// template the result is none, with an error line. See engine/README.md for what a template can say.
 Ref<Node> Build(std::string_view templatePath, Ref<Node> parent);
 
-/// The JSON text at a resource path, read once and kept; null, with an error line, when missing or broken.
+/// The JSON record at a resource path, read once and kept; null, with an error line, when missing or broken.
 std::shared_ptr<const Json> LoadJson(std::string_view path);
 /// Forgets the texts that nothing uses any more.
 void DropUnusedJson();
@@ -36,6 +36,8 @@ class SceneItem {
   bool IsText() const;
   bool IsList() const;
   double Number() const;
+  /// A number that must lie in a range; the least when it does not.
+  double Within(double least, double most) const;
   bool Truth() const;
   std::string Text() const;
   int Count() const;
@@ -43,6 +45,8 @@ class SceneItem {
   /// A field of a record; none of it reads as an error unless Has says that it is there.
   SceneItem operator[](const char* key) const;
   bool Has(const char* key) const;
+  /// The record that it is; an empty one, with an error, when it is none.
+  const Json& Record() const;
   const Json& Raw() const { return value; }
   /// Another value at the same place.
   SceneItem With(const Json& other) const { return {other, scope, field}; }
@@ -59,6 +63,10 @@ class SceneItem {
   const SceneScope& scope;
   const char* field;
 };
+
+/// Hands the text at a resource path to `read`, so that what is wrong with its values is told with its name.
+/// False, with an error line, when it is missing or broken.
+bool ReadResource(std::string_view path, const std::function<void(const SceneItem&)>& read);
 
 // How a value becomes a field. Add an overload beside a type of your own to let scenes give it.
 void FromScene(const SceneItem& item, bool& out);

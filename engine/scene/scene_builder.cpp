@@ -15,13 +15,13 @@ struct Construction {
   const ComponentRegistry::Entry* entry = nullptr;
   const Json* values = nullptr;
   const SceneScope* scope = nullptr;
-  uint64_t read = 0;
+  std::vector<std::string_view> read = {};
 };
 Construction* current = nullptr;
 
 class Constructing {
  public:
-  explicit Constructing(Construction& next) : before(std::exchange(current, &next)) {}
+  explicit Constructing(Construction* next) : before(std::exchange(current, next)) {}
   ~Constructing() { current = before; }
 
  private:
@@ -46,8 +46,10 @@ std::shared_ptr<const Json> LoadJson(std::string_view path) {
     return nullptr;
   }
   try {
-    return Texts()[name] = std::make_shared<const Json>(Json::parse(*text, nullptr, true, true));
-  } catch (const Json::exception& error) {
+    auto parsed = std::make_shared<const Json>(ParseJson(*text));
+    if (!parsed->is_object()) throw std::runtime_error("should be written {…}");
+    return Texts()[name] = std::move(parsed);
+  } catch (const std::exception& error) {
     LogError(name, ".json: ", error.what());
     return nullptr;
   }
@@ -57,6 +59,16 @@ void DropUnusedJson() {
   std::erase_if(Texts(), [](const auto& text) { return text.second.use_count() == 1; });
 }
 
+bool ReadResource(std::string_view path, const std::function<void(const SceneItem&)>& read) {
+  SceneScope scope;
+  scope.file = path;
+  scope.text = LoadJson(path);
+  if (!scope.text) return false;
+  const Constructing outside(nullptr);  // its faults are not those of the object that asks for it
+  read({*scope.text, scope, ""});
+  return true;
+}
+
 // -- Values
 
 namespace {
@@ -64,8 +76,12 @@ std::string Place(const SceneScope& scope, const char* field) {
   std::string place = scope.file + ".json";
   if (current && current->entry)
     place += Join(": \"", current->node->Name(), "\" ", current->entry->name, ".", field);
+  else if (*field)
+    place += Join(": ", field);
   return place;
 }
+
+const Json missing, emptyRecord = Json::object();
 }  // namespace
 
 void SceneItem::Error(const std::string& what) const { LogError(Place(scope, field), ": ", what); }
@@ -75,9 +91,17 @@ bool SceneItem::IsText() const { return value.is_string(); }
 bool SceneItem::IsList() const { return value.is_array(); }
 
 double SceneItem::Number() const {
-  if (value.is_number()) return value.get<double>();
-  Error("should be a number, not " + value.dump());
+  constexpr double largest = 1e7;  // sums and products of such stay numbers
+  if (value.is_number() && std::abs(value.get<double>()) <= largest) return value.get<double>();
+  Error((value.is_number() ? "is too large: " : "should be a number, not ") + value.dump());
   return 0;
+}
+
+double SceneItem::Within(double least, double most) const {
+  const double number = Number();
+  if (number >= least && number <= most) return number;
+  Error(Join("should be from ", least, " to ", most, ", not ", value.dump()));
+  return least;
 }
 
 bool SceneItem::Truth() const {
@@ -98,12 +122,21 @@ int SceneItem::Count() const {
   return 0;
 }
 
-SceneItem SceneItem::operator[](int index) const { return {value.at(index), scope, field}; }
+const Json& SceneItem::Record() const {
+  if (value.is_object()) return value;
+  Error("should be written {…}, not " + value.dump());
+  return emptyRecord;
+}
+
+SceneItem SceneItem::operator[](int index) const {
+  if (value.is_array() && index < Count()) return With(value[index]);
+  Error(Join("should be a list of at least ", index + 1, ", not ", value.dump()));
+  return With(missing);
+}
 
 bool SceneItem::Has(const char* key) const { return value.is_object() && value.contains(key); }
 
 SceneItem SceneItem::operator[](const char* key) const {
-  static const Json missing;
   if (!Has(key)) Error(Join("lacks \"", key, "\""));
   return {Has(key) ? value.at(key) : missing, scope, field};
 }
@@ -164,13 +197,9 @@ std::optional<Color> ColorFromHex(std::string_view text) {
 
 std::optional<SceneItem> SceneField::Take(const char* key, bool isRequired) {
   if (!current || !current->values) return {};
-  int index = 0;
-  for (const auto& [name, value] : current->values->items()) {
-    if (name == key) {
-      current->read |= uint64_t{1} << index;
-      return SceneItem{value, *current->scope, key};
-    }
-    ++index;
+  if (const auto found = current->values->find(key); found != current->values->end()) {
+    current->read.push_back(found.key());
+    return SceneItem{*found, *current->scope, key};
   }
   if (isRequired) LogError(Place(*current->scope, key), ": missing");
   return {};
@@ -194,6 +223,14 @@ Ref<Node> SceneScope::Find(std::string_view path) const {
 Ref<Node> Build(std::string_view templatePath, Ref<Node> parent) {
   return SceneBuilder::Build(templatePath, *parent);
 }
+
+namespace {
+/// Empty when the object does not say it; Apply tells of one that is no text.
+std::string TextOf(const Json& data, const char* key) {
+  const auto found = data.find(key);
+  return found != data.end() && found->is_string() ? found->get<std::string>() : "";
+}
+}  // namespace
 
 SceneBuilder::Scope SceneBuilder::NewScope(std::string_view path, const Scope& outer) {
   auto text = LoadJson(path);
@@ -243,25 +280,21 @@ Node& SceneBuilder::PlanObject(const Json& data, Node& parent, const Scope& scop
   node.layer = parent.layer;
   node.scope = scope;
   node.source = &data;
-  if (!data.is_object()) {
-    LogError(scope->file, ".json: an object should be written {…}, not ", data.dump());
-    return node;
-  }
   Apply(data, node, scope);
-  const std::string id = data.value("id", "");
+  const std::string id = TextOf(data, "id");
   if (!id.empty()) scope->ids[id] = {node, {}};
   if (scope->changes.contains(id)) Apply(scope->changes[id], node, scope);
   return node;
 }
 
 Node& SceneBuilder::PlanTemplate(const Json& use, Node& parent, const Scope& scope) {
-  const std::string id = use.value("id", "");
-  const Scope inner = NewScope(use["use"].get<std::string>(), scope);
+  const std::string id = TextOf(use, "id");
+  const Scope inner = NewScope(SceneItem(use["use"], *scope, "use").Text(), scope);
   if (!inner) {
-    static const Json nothing = Json::object();
-    return PlanObject(nothing, parent, scope);
+    LogError(scope->file, ".json: cannot use ", use["use"].dump());
+    return PlanObject(emptyRecord, parent, scope);
   }
-  if (use.contains("set")) inner->changes = use["set"];
+  if (use.contains("set")) inner->changes = SceneItem(use["set"], *scope, "set").Record();
   for (const auto& [path, change] : scope->changes.items())
     if (!id.empty() && path.starts_with(id + "/"))
       inner->changes[path.substr(id.size() + 1)].merge_patch(change);
@@ -310,23 +343,23 @@ constexpr std::string_view placeKeys[] = {"size", "pivot", "anchor", "at", "offs
 
 void SceneBuilder::Apply(const Json& data, Node& node, const Scope& scope) {
   Construction here{&node};
-  const Constructing constructing(here);
+  const Constructing constructing(&here);
   ::Place(node, data, *scope);
-  for (const auto& [key, value] : data.items()) {
+  for (const auto& [key, value] : SceneItem(data, *scope, "an object").Record().items()) {
     const SceneItem item{value, *scope, key.c_str()};
     if (key == "name" || (key == "id" && node.name.empty())) {
       node.name = item.Text();
     } else if (key == "tag") {
       node.tag = item.Text();
     } else if (key == "layer") {
-      node.SetLayer(item.IsText() ? Layer::Named(item.Text()) : item);
+      node.SetLayer(Layer::Of(item));
     } else if (key == "active") {
       node.isActive = item;
     } else if (key == "children") {
       // The children that a using template adds belong to it.
-      const bool isAdded = data.contains("use");
+      const bool isAdded = data.contains("use") && scope->outer;
       const Scope& owner = isAdded ? std::const_pointer_cast<SceneScope>(scope->outer) : scope;
-      for (const Json& child : value) PlanObject(child, node, owner);
+      for (int i = 0, count = item.Count(); i < count; ++i) PlanObject(value[i], node, owner);
     } else if (key != "id" && key != "use" && key != "set" && key != "note" &&
                std::ranges::find(placeKeys, key) == std::end(placeKeys)) {
       PlanComponent(node, key, value, scope);
@@ -360,25 +393,34 @@ void SceneBuilder::PlanComponent(Node& node, const std::string& key, const Json&
 
 void SceneBuilder::Make(const Planned& plan) {
   Construction construction{plan.node, this, plan.entry, &plan.values, plan.scope.get()};
-  const Constructing constructing(construction);
+  const Constructing constructing(&construction);
   Object::Use(plan.handle);
-  auto part = std::ranges::find(plan.node->parts, plan.handle, &Node::Part::handle);
-  part->component = plan.entry->type->make();
-  part->component->type = plan.entry->type;
-  int index = 0;
+  std::unique_ptr<Component> made;
+  try {
+    made = plan.entry->type->make();
+  } catch (const std::exception& error) {
+    LogError(::Place(*plan.scope, "*"), ": ", error.what());
+  }
+  auto& parts = plan.node->parts;
+  const auto part = std::ranges::find(parts, plan.handle, &Node::Part::handle);
+  if (!made) {
+    parts.erase(part);  // the object does without it, and references to it read as none
+    return;
+  }
+  made->type = plan.entry->type;
   for (const auto& [key, value] : plan.values.items()) {
     if (key == "enabled") {
-      part->component->isEnabled = value.get<bool>();
-    } else if (!(construction.read >> index & 1)) {
+      made->isEnabled = SceneItem(value, *plan.scope, "enabled");
+    } else if (std::ranges::count(construction.read, key) == 0) {
       LogError(::Place(*plan.scope, key.c_str()), ": nobody reads this key");
     }
-    ++index;
   }
+  part->component = std::move(made);
 }
 
 Component& SceneBuilder::Construct(Node& node, const ComponentType& type) {
   Construction construction{&node};
-  const Constructing constructing(construction);
+  const Constructing constructing(&construction);
   std::unique_ptr<Component> made = type.make();
   const Handle handle = made->GetHandle();
   made->type = &type;

@@ -55,6 +55,29 @@ void CollectUsed(const Json& text, std::set<std::string>& used) {
     if (part.is_structured()) CollectUsed(part, used);
 }
 
+/// The texts that are not built as a part of another one: those that nobody uses, and one of each ring whose
+/// members only use each other.
+std::set<std::string> Outermost(const std::vector<std::string>& texts) {
+  std::map<std::string, std::set<std::string>> uses;
+  std::set<std::string> used, reached, outermost;
+  for (const std::string& path : texts) {
+    if (const auto text = LoadJson(path)) CollectUsed(*text, uses[path]);
+    used.insert(uses[path].begin(), uses[path].end());
+  }
+  const auto reach = [&](const auto& self, const std::string& path) -> void {
+    if (!reached.insert(path).second) return;
+    for (const std::string& part : uses[path]) self(self, part);
+  };
+  for (const bool isUsed : {false, true}) {
+    for (const std::string& path : texts) {
+      if (used.contains(path) != isUsed || reached.contains(path)) continue;
+      outermost.insert(path);
+      reach(reach, path);
+    }
+  }
+  return outermost;
+}
+
 void CheckRig(const std::string& path) {
   const auto rig = Rig::Load(path);
   for (int i = 0; rig && i < static_cast<int>(rig->clips.pictures.size()); ++i) rig->Picture(i);
@@ -85,15 +108,13 @@ std::vector<std::string> CheckTemplates() {
   const Ref<Node> hidden = Node::Create("hidden", canvas);
   hidden->SetActive(false);
   const std::vector<std::string> texts = Texts();
-  std::set<std::string> used;
-  for (const std::string& path : texts)
-    if (const auto text = LoadJson(path)) CollectUsed(*text, used);
+  const std::set<std::string> outermost = Outermost(texts);
   LogBook::TakeErrors();  // they come again
   for (const std::string& path : texts) {
     if (const auto text = LoadJson(path)) {
       const Kind kind = KindOf(*text);
       if (kind == Kind::Rig) CheckRig(path);
-      if (kind == Kind::Template && !used.contains(path)) CheckTemplate(path, *hidden);
+      if (kind == Kind::Template && outermost.contains(path)) CheckTemplate(path, *hidden);
     }
     for (const std::string& line : LogBook::TakeErrors()) {
       const bool namesFile = line.find(".json") != std::string::npos;

@@ -8,7 +8,7 @@
 /// they are counted, and a test fails on one that it did not expect.
 namespace LogBook {
 void Write(const std::string& line, bool isError);
-/// The error lines since the last call of TakeErrors.
+/// The error lines since the last call of TakeErrors; of very many, the first.
 const std::vector<std::string>& Errors();
 std::vector<std::string> TakeErrors();
 /// Keeps error lines without writing them, for those who take them and tell them in their own way.

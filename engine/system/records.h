@@ -10,6 +10,8 @@
 #include <tuple>
 #include <vector>
 
+#include "engine/system/json.h"
+
 /// Makes a plain struct a record that is written and read as JSON, its fields under their own names in the
 /// order given:
 ///
@@ -36,8 +38,6 @@ template <class T>
 constexpr bool isVector = false;
 template <class T>
 constexpr bool isVector<std::vector<T>> = true;
-
-using Json = nlohmann::ordered_json;
 
 /// Calls `visit(name, field)` for each field of a record.
 template <class T, class Visit>
@@ -101,14 +101,14 @@ void Read(const Json& from, T& out) {
 /// Compact JSON, texts as they are.
 template <IsRecord T>
 std::string ToJson(const T& record) {
-  return Records::Write(record).dump(-1, ' ', false, Records::Json::error_handler_t::replace);
+  return Records::Write(record).dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
 /// None when the text is no JSON record. Missing fields and those of a wrong type keep their defaults,
 /// unknown ones are ignored.
 template <IsRecord T>
 std::optional<T> FromJson(std::string_view text) {
-  const auto parsed = Records::Json::parse(text, nullptr, false);
+  const Json parsed = ParseRecord(text);
   if (!parsed.is_object()) return {};
   T record;
   Records::Read(parsed, record);

@@ -22,7 +22,13 @@ struct CloseStatement {
 };
 using Statement = std::unique_ptr<sqlite3_stmt, CloseStatement>;
 
-bool IsDamage(int result) { return (result & 0xff) == SQLITE_CORRUPT || (result & 0xff) == SQLITE_NOTADB; }
+/// What lies in the file itself, and will not pass as a full disk or a busy file does. Our statements are
+/// fixed, so one that fails has met another table than ours.
+bool IsDamage(int result) {
+  constexpr int kinds[] = {SQLITE_CORRUPT,  SQLITE_NOTADB,     SQLITE_ERROR,
+                           SQLITE_READONLY, SQLITE_CONSTRAINT, SQLITE_MISMATCH};
+  return std::ranges::count(kinds, result & 0xff) > 0;
+}
 
 /// The file, and all of its values in memory: reading never touches the disk, and a file that turns out to
 /// be damaged while the game runs is written anew from here.
@@ -30,13 +36,14 @@ class Keeper {
  public:
   Keeper() {
     const int result = Open();
-    if (!IsDamage(result)) return;
-    values.clear();
-    Replace(result);
+    isInUse = result == SQLITE_BUSY;
+    if (!isInUse) Check(result);
   }
   ~Keeper() { Close(); }
   Keeper(const Keeper&) = delete;
   Keeper& operator=(const Keeper&) = delete;
+
+  bool IsInUse() const { return isInUse; }
 
   template <class T>
   const T* Find(std::string_view key) const {
@@ -67,9 +74,20 @@ class Keeper {
   }
 
  private:
-  /// Reads everything. The result is SQLite's, SQLITE_OK when all is well.
+  /// Reads everything. The result is SQLite's; unless it is SQLITE_OK, the file is closed again.
   int Open() {
-    if (const int result = sqlite3_open(path.c_str(), &file)) return Check(result, false);
+    int result = sqlite3_open(path.c_str(), &file);
+    if (result == SQLITE_OK) {
+      result = SetUp();
+      // What cannot be written may still be read.
+      const int read = result == SQLITE_BUSY ? result : ReadAll();
+      if (result == SQLITE_OK) result = read;
+    }
+    if (result != SQLITE_OK) Close();
+    return result;
+  }
+
+  int SetUp() {
     sqlite3_busy_timeout(file, 250);
     // The write-ahead log makes every single write whole without a wait for the disk. Being alone with the
     // file halves the time of a write, and keeps two running games from undoing each other's.
@@ -77,21 +95,24 @@ class Keeper {
         "PRAGMA locking_mode = EXCLUSIVE; PRAGMA page_size = 1024; PRAGMA journal_mode = WAL;"
         "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 4000;"
         "CREATE TABLE IF NOT EXISTS kept (key TEXT PRIMARY KEY, value) WITHOUT ROWID;";
-    if (const int result = sqlite3_exec(file, prepare, nullptr, nullptr, nullptr))
-      return Check(result, false);
+    if (const int result = sqlite3_exec(file, prepare, nullptr, nullptr, nullptr)) return result;
     insert = Prepare("INSERT OR REPLACE INTO kept VALUES (?, ?)");
     remove = Prepare("DELETE FROM kept WHERE key = ?");
-    return Check(ReadAll(), false);
+    return insert && remove ? SQLITE_OK : SQLITE_ERROR;
   }
 
+  /// All values, or none.
   int ReadAll() {
     const Statement check = Prepare("PRAGMA quick_check(1)");
+    if (!check) return sqlite3_errcode(file);
     if (const int result = sqlite3_step(check.get()); result != SQLITE_ROW) return result;
     if (Text(check.get(), 0) != "ok") return SQLITE_CORRUPT;
     const Statement all = Prepare("SELECT key, value FROM kept");
+    if (!all) return sqlite3_errcode(file);
+    Values read;
     int result;
     while ((result = sqlite3_step(all.get())) == SQLITE_ROW) {
-      Value& value = values[Text(all.get(), 0)];
+      Value& value = read[Text(all.get(), 0)];
       switch (sqlite3_column_type(all.get(), 1)) {
         case SQLITE_INTEGER:
           value = int64_t{sqlite3_column_int64(all.get(), 1)};
@@ -103,7 +124,9 @@ class Keeper {
           value = Text(all.get(), 1);
       }
     }
-    return result == SQLITE_DONE ? SQLITE_OK : result;
+    if (result != SQLITE_DONE) return result;
+    values.merge(read);
+    return SQLITE_OK;
   }
 
   static std::string Text(sqlite3_stmt* row, int column) {
@@ -138,30 +161,32 @@ class Keeper {
     return result == SQLITE_DONE ? SQLITE_OK : result;
   }
 
-  /// Tells what went wrong, and gives a damaged file up for a new one unless it is just being opened.
-  int Check(int result, bool isOpen = true) {
-    if (result == SQLITE_OK) return result;
-    if (!IsDamage(result)) {
-      LogError("player data ", path.string(), ": ", sqlite3_errstr(result));
-    } else if (isOpen) {
+  /// Tells what went wrong, and gives a damaged file up for a new one.
+  void Check(int result) {
+    if (IsDamage(result)) {
       Replace(result);
+    } else if (result != SQLITE_OK) {
+      Tell(result);
     }
-    return result;
+  }
+
+  void Tell(int result, const std::string& more = "") const {
+    LogError("player data ", path.string(), ": ", sqlite3_errstr(result), more);
   }
 
   void Replace(int reason) {
     Close();
     std::filesystem::path aside;
+    std::error_code failure;
     int number = 0;
     do aside = path.parent_path() / Join("player-damaged-", ++number, ".db");
-    while (std::filesystem::exists(aside));
-    for (const char* ending : {"", "-wal", "-shm"}) {
-      std::error_code absent;
-      std::filesystem::rename(path.string() + ending, aside.string() + ending, absent);
-    }
-    LogError("player data ", path.string(), ": ", sqlite3_errstr(reason), "; set aside as ",
-             aside.filename().string());
-    if (Open() != SQLITE_OK) return;
+    while (std::filesystem::exists(aside, failure));
+    std::filesystem::rename(path, aside, failure);
+    if (failure) return Tell(reason, "; nothing is saved");
+    for (const char* ending : {"-wal", "-shm"})  // where there are any
+      std::filesystem::rename(path.string() + ending, aside.string() + ending, failure);
+    Tell(reason, "; set aside as " + aside.filename().string());
+    if (const int result = Open()) return Tell(result);
     for (const auto& [key, value] : values) Write(key, value);
   }
 
@@ -176,6 +201,7 @@ class Keeper {
   sqlite3* file = nullptr;
   Statement insert, remove;
   Values values;
+  bool isInUse = false;  // by another program
 };
 
 std::unique_ptr<Keeper>& Its() {
@@ -189,6 +215,7 @@ Keeper& Open() {
 }  // namespace
 
 namespace Store {
+bool IsInUseElsewhere() { return Open().IsInUse(); }
 int64_t GetInt(std::string_view key, int64_t fallback) {
   const auto* value = Open().Find<int64_t>(key);
   return value ? *value : fallback;

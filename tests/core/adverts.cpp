@@ -124,9 +124,15 @@ TEST_F(AdvertsTest, AServiceThatFailsHarmsNothing) {
   EXPECT_THAT(sdk->Calls(), IsEmpty());
   EXPECT_THAT(watcher.heard, IsEmpty()) << "nobody is paid for an advert that nobody saw";
 
+  sdk->failing = "setContext";
+  sdk->answers["adAvailable"] = true;
+  gsdk.Init();
+  EXPECT_FALSE(gsdk.AdAvailable("Skip")) << "half a start is none";
+  EXPECT_THAT(LogBook::TakeErrors(), ElementsAre("SdkError --no setContext"));
+
   sdk->failing = "displayAd";
   gsdk.Init();
-  gsdk.DisplayAd("Skip");
+  EXPECT_FALSE(gsdk.DisplayAd("Skip"));
   EXPECT_THAT(LogBook::TakeErrors(), ElementsAre("SdkError --no displayAd"));
 }
 

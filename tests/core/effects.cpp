@@ -5,6 +5,7 @@
 #include "core/singleton.h"
 #include "core/time_util.h"
 #include "core/tweens.h"
+#include "engine/drawing/particles.h"
 #include "engine/system/sound.h"
 #include "tests/stage.h"
 
@@ -51,6 +52,19 @@ TEST_F(EffectTest, GoWhenTheirParticlesHaveRunOut) {
   float time = 0;
   effects.ShowEffectAtPos("FX/Two", place, {}, time, false);
   EXPECT_EQ(time, 1.5f);
+}
+
+TEST_F(EffectTest, BurstWhereAndHowTheyAreShown) {
+  Give("FX/Bang", R"({"particles": {"burst": 1, "rate": 0, "speed": 0}})");
+  const Color red{1, 0, 0};
+  const Ref<Node> bang = effects.ShowEffectChangeColor("FX/Bang", place, {300, 400}, red, false);
+  Pass(0.1f);
+  Painter painter;
+  bang->Get<Particles>()->Draw(painter);
+  const auto corners = painter.CornersSince(0);
+  ASSERT_EQ(corners.size(), 4u);
+  EXPECT_EQ((corners[0].at + corners[2].at) / 2, (Vec2{310, 420}));
+  EXPECT_EQ(corners[0].color, red);
 }
 
 TEST_F(EffectTest, HitsAreUsedAgain) {

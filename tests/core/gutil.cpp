@@ -1,6 +1,6 @@
 #include "core/gutil.h"
 
-#include "tests/stage.h"
+#include "tests/screens/screen_stage.h"
 
 using GutilTest = Stage;
 
@@ -27,6 +27,20 @@ TEST_F(GutilTest, RectanglesThatOnlyTouchDoNotOverlap) {
   EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right));
   right->SetScale({-1, 1});
   EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right)) << "mirrored in place";
+}
+
+TEST_F(GutilTest, ACopyLeavesTheTurnOfItsOldParentBehind) {
+  Give("Wheel", R"({"turn": 40, "scale": [-2, 2], "children": [{"id": "spoke", "at": [5, 5], "turn": 10}]})");
+  const Ref<Node> copy = Gutil::InstanceGameObject(Build("Wheel", root)->Find("spoke"), root);
+  EXPECT_FLOAT_EQ(copy->Rotation(), 10);
+  EXPECT_EQ(copy->Position(), Vec3());
+}
+
+TEST_F(ScreenStage, TheMarkGoesToTheScreenPointThatIsAskedFor) {
+  const Vec3 world = Gutil::ScreenPointToWorldPos({740, 1360});
+  EXPECT_NEAR(Distance(world, {10, 20}), 0, 1e-3);
+  EXPECT_NEAR(Distance(screens.pos->AnchoredPosition(), {200, 400}), 0, 1e-2);
+  EXPECT_EQ(Gutil::CreateCamerRender(screens.m_Normal, 2)->LocalPosition(), Vec3(14000, 0));
 }
 
 TEST_F(GutilTest, Directions) {

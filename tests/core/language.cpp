@@ -17,8 +17,9 @@ class LanguageTest : public Stage {
 
 TEST_F(LanguageTest, FollowsTheDevice) {
   const std::pair<const char*, Language> devices[] = {
-      {"en-GB", Language::En}, {"de", Language::En},    {"zh", Language::Cn}, {"zh-CN", Language::Cn},
-      {"zh-TW", Language::TW}, {"zh-HK", Language::TW}, {"ja", Language::JP}, {"ko-KR", Language::HY}};
+      {"en-GB", Language::En}, {"de", Language::En},    {"zh", Language::Cn},
+      {"zh-CN", Language::Cn}, {"zh-TW", Language::TW}, {"zh-HK", Language::TW},
+      {"ja", Language::JP},    {"ko-KR", Language::HY}, {"kok-IN", Language::En}};
   for (const auto& [device, expected] : devices) EXPECT_EQ(StartIn(device), expected) << device;
 }
 

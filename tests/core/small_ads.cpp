@@ -70,6 +70,18 @@ TEST_F(SmallAdTest, AnErrorPageIsNoVideo) {
   EXPECT_TRUE(adverts->IsLoaclAD(shown));
 }
 
+TEST_F(SmallAdTest, AnErrorPageIsNoOffer) {
+  ASSERT_TRUE(Files::Write(SmallAdMgr::VideoFile(), "the video of offer 2"));
+  WebServer server(
+      {"HTTP/1.0 500 No\r\n\r\n"
+       R"({"offers":[{"offer_id":2}]})"});
+  adverts->server = server.Address("");
+  adverts->Init();
+  Serve(server, 1);
+  WA_CB_Offer shown;
+  EXPECT_TRUE(adverts->IsLoaclAD(shown));
+}
+
 TEST_F(SmallAdTest, ReportsWhoSeesAndTaps) {
   WebServer server({Answer(R"({"code":200})")});
   adverts->server = server.Address("");

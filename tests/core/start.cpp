@@ -15,6 +15,19 @@ class StartTest : public PhoneStage {
     Scenes::Open("Scene/First");
     for (int frames = 0; root.Find("Loading") && frames < 600; ++frames) Loop::Frame(1 / 60.0f);
   }
+  /// The game's own resources, with one file missing.
+  void GiveAllBut(const std::filesystem::path& missing) {
+    namespace fs = std::filesystem;
+    fs::path from = fs::absolute("assets"), to = folder / "assets";
+    fs::remove_all(to);
+    Files::SetResourceRoot(to);
+    for (const fs::path& step : missing) {
+      fs::create_directories(to);
+      for (const auto& entry : fs::directory_iterator(from))
+        if (entry.path().filename() != step) fs::create_symlink(entry, to / entry.path().filename());
+      from /= step, to /= step;
+    }
+  }
   /// What the service was told of the start itself.
   std::vector<std::string> Reports() {
     std::vector<std::string> calls = sdk->Calls();
@@ -64,4 +77,18 @@ TEST_F(LevelStage, ABrokenSheetEndsTheStartWithItsName) {
   EXPECT_TRUE(Platform::IsQuitting());
   EXPECT_THAT(LogBook::TakeErrors(),
               testing::ElementsAre(testing::HasSubstr("Table/Action/test.json, line 1")));
+}
+
+TEST_F(StartTest, AnErrorInAnyStepEndsTheStartWithItsName) {
+  for (const std::string path : {"Scene/Start", "UI/FlyEffect/FlyEffetMgr", "UI/GameUI"}) {
+    Loop::Reset();
+    Store::DeleteAll();
+    Platform::Pretend({});
+    DropUnusedJson();
+    GiveAllBut(path + ".json");
+    Scenes::Open("Scene/First");
+    Pass(1);
+    EXPECT_TRUE(Platform::IsQuitting()) << path;
+    EXPECT_THAT(LogBook::TakeErrors(), testing::Contains(path + ".json: no such file"));
+  }
 }

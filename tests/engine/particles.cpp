@@ -17,8 +17,10 @@ class ParticleTest : public Stage {
 TEST_F(ParticleTest, ThrowFlyAndEnd) {
   Give("Sparks", R"({"particles": {"seconds": 0.5, "rate": 20, "burst": 3, "life": [0.2, 0.2]}})");
   const Ref<Particles> sparks = Build("Sparks", root)->Get<Particles>();
+  Loop::Frame(0.001f);
   EXPECT_EQ(Flying(sparks), 3) << "they start by themselves, with a burst";
   sparks->Play();
+  Loop::Frame(0.001f);
   EXPECT_EQ(Flying(sparks), 3) << "and only once";
   Pass(0.4f);
   EXPECT_EQ(Flying(sparks), 4);

@@ -230,3 +230,24 @@ TEST_F(PhysicsTest, ImpossiblePlacesAndShapesEndNothing) {
   Steps(3);
   EXPECT_NEAR(Y("ball"), 0, 2);
 }
+
+TEST_F(PhysicsTest, BodiesAreDrawnBetweenTheirSteps) {
+  Set(R"({"id": "ball", "body": {"gravity": 0, "velocity": [6, 0], "spin": 60, "spinDrag": 0},
+          "children": [{"picture": {}, "size": [10, 10]}]})");
+  const Ref<Node> ball = scene->Find("ball");
+  const auto drawn = [&] {
+    const Matrix* lag = Canvas::InOrder().front().how.lag;
+    return (lag ? *lag : Matrix{}) * ball->WorldMatrix();
+  };
+  Pass(0.05f);
+  for (int frame = 0; frame < 12; ++frame) {
+    const Matrix before = drawn();
+    ball->SetScale(ball->Scale() * 0.99f);  // as drops do
+    Pass(1 / 60.0f);
+    EXPECT_NEAR(drawn().tx - before.tx, 2, 0.01) << frame;
+    EXPECT_NEAR(drawn().Degrees() - before.Degrees(), 1, 0.01) << frame;
+    EXPECT_NEAR(std::remainder(ball->Position().x, 2.4f), 0, 0.01) << "the rules see whole steps";
+  }
+  ball->SetPosition({500, 0});
+  EXPECT_EQ(drawn().tx, 500) << "what is put somewhere shows there";
+}

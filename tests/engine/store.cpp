@@ -1,5 +1,7 @@
 #include "engine/system/store.h"
 
+#include <sqlite3.h>
+
 #include <atomic>
 #include <csignal>
 #include <cstdlib>
@@ -77,4 +79,36 @@ TEST_F(StoreTest, ADamagedFileIsSetAside) {
     EXPECT_EQ(Store::GetInt("count"), 6);
     Store::Close();
   }
+}
+
+TEST_F(StoreTest, AFileThatOpensButDoesNotWorkIsSetAside) {
+  const auto file = Files::PlayerData() / "player.db";
+  const auto damage = [&](auto change) {
+    Store::SetInt("count", 1);
+    Store::Close();
+    std::string bytes = Files::Read(file).value();
+    change(bytes);
+    ASSERT_TRUE(Files::Write(file, bytes));
+    Store::SetInt("more", Store::GetInt("count") + 10);
+    Store::Close();
+    EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("set aside")));
+  };
+  damage([](std::string& bytes) { bytes[18] = 3; });  // the version that may write it
+  EXPECT_EQ(Store::GetInt("more"), 11) << "what can be read is taken along";
+  EXPECT_EQ(Store::GetInt("count"), 1);
+  damage([](std::string& bytes) { bytes[bytes.find("value")] = 'w'; });  // the name of a column
+  EXPECT_EQ(Store::GetInt("more"), 10);
+}
+
+TEST_F(StoreTest, KnowsWhenAnotherGameHoldsTheFile) {
+  Store::SetInt("count", 1);
+  Store::Close();
+  sqlite3* other = nullptr;
+  sqlite3_open((Files::PlayerData() / "player.db").c_str(), &other);
+  sqlite3_exec(other, "PRAGMA locking_mode = EXCLUSIVE; SELECT * FROM kept", nullptr, nullptr, nullptr);
+  EXPECT_TRUE(Store::IsInUseElsewhere());
+  Store::Close();
+  sqlite3_close(other);
+  EXPECT_FALSE(Store::IsInUseElsewhere());
+  EXPECT_EQ(Store::GetInt("count"), 1);
 }

@@ -1,3 +1,4 @@
+#include "engine/animation/rig.h"
 #include "engine/scene/template_check.h"
 #include "tests/stage.h"
 
@@ -29,5 +30,34 @@ TEST_F(TemplateTest, TellsWhatIsWrongAndWhere) {
                   HasSubstr(R"(has no clip "shut")"), HasSubstr(R"(moves "bell")"), HasSubstr(R"("Ring")"),
                   HasSubstr(R"(has no state "gone")"), HasSubstr(R"("lamp.Press": nothing there offers)"),
                   HasSubstr(R"(no picture "Kit/none")")));
+}
+
+TEST_F(TemplateTest, ABrokenTextIsNamedAndLeavesNothingHalfBuilt) {
+  const std::string texts[] = {
+      R"({"children": [{"picture": {}}, {"id": []}]})",
+      R"({"children": [{"picture": {}}, {"use": 3}]})",
+      R"({"use": "Part", "set": [1]})",
+      R"({"children": [{"use": "Broken"}]})",
+      R"({"picture": {"enabled": "no"}})",
+      R"({"ClipPlayer": {"clips": 4}, "children": {}})",
+      R"({"layer": 32, "box": [1, 1]})",
+      R"({"body": {"velocity": [1e38, 0]}})",
+      R"({"parts": {}, "feet": [[]]})",
+      R"({"parts": {}, "with": ["Broken"]})",
+      R"({"from": "Broken"})",
+      "[]",
+      R"({"note": )" + std::string(50000, '[') + std::string(50000, ']') + R"(, "a": 1})"};
+  Give("Part", R"({"picture": {}})");
+  for (const std::string& text : texts) {
+    Rig::DropUnused();
+    DropUnusedJson();
+    Give("Broken", text);
+    EXPECT_THAT(CheckTemplates(), testing::Contains(HasSubstr("Broken.json"))) << text.substr(0, 60);
+    Build("Broken", root);
+    Pass(0.1f);
+    Canvas::Draw();
+    EXPECT_THAT(LogBook::TakeErrors(), testing::Contains(HasSubstr("Broken.json"))) << text.substr(0, 60);
+    Loop::Reset();
+  }
 }
 }  // namespace

@@ -77,3 +77,14 @@ TEST_F(ScratchTest, AGoalThatCannotBeReachedIsALoadError) {
   Set(R"("rectYellow": [0, 0, 30, 100])");
   EXPECT_THAT(LogBook::TakeErrors(), testing::ElementsAre(testing::HasSubstr("goal area")));
 }
+
+TEST_F(ScratchTest, TheShareOfTheWholePictureEndsItForGood) {
+  const auto eraser = Set(R"("rate": 80)");
+  eraser->CheckPoint({20, 0});
+  eraser->getTransparentPercent();
+  EXPECT_TRUE(eraser->node.IsActive());
+  eraser->ClearAll();  // all but the stripe that was clear: just 80 percent
+  for (int time = 0; time < 2; ++time) eraser->getTransparentPercent();
+  EXPECT_FALSE(eraser->node.IsActive());
+  EXPECT_EQ(winner->count, 1);
+}
