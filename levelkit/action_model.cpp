@@ -14,6 +14,15 @@
 void ActionModel::Init() {
   ActionBase::Init();
   for (const Ref<InputItem>& item : node.GetAllBelow<InputItem>()) item->FindStep(StepNames());
+  for (const Ref<Gadget>& gadget : node.GetAllBelow<Gadget>())
+    for (const int step : gadget->FindSteps(StepNames()))
+      if (step >= 0 && !reactions.contains(step))
+        Add(step, {this, [=, this] { gadget->DoStep(step, m_InputItem, m_InputType); }}, MayFail);
+}
+
+bool ActionModel::IsPreHelpFinish(int step) {
+  return std::ranges::all_of(node.GetAllBelow<Gadget>(),
+                             [step](const Ref<Gadget>& gadget) { return gadget->Stands(step); });
 }
 
 // -- Steps

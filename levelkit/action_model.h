@@ -54,6 +54,8 @@ class ActionModel : public ActionBase {
   virtual const EnumNames& StepNames() const = 0;
 
   void Init() override;
+  /// Answers for the steps of panels and locks; an override ends in the base.
+  bool IsPreHelpFinish(int step) override;
 
   // The touches; an override starts with or ends in the base.
   void Click() override;

@@ -11,6 +11,10 @@ COMPONENT(HelpItem);
 
 namespace {
 constexpr float seconds[] = {0.8f, 1, 0.5f};  // of the phases of a drag
+/// Of the finger's way through the air: to the first stroke of a round, and from one to the next.
+constexpr float firstApproach = 0.9f, approach = 0.4f;
+constexpr float shownTap = 0.2f;
+constexpr Vec2 lifted{30, -40};  // the hand, from the point that it is about to touch
 
 Ref<Node> Target(const std::string& name, bool isItem = false, int itemId = 0) {
   const Ref<ActionBase> level = Hub().m_GameMgr->m_ActionMgr->m_ActionBase;
@@ -38,7 +42,7 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
   switch (type) {
     case HelpType::Click:
       Play("fingerClick");
-      return PlaceAtObj(node, node);
+      return PlaceAtObj();
     case HelpType::Drag:
       return PlaceDrag();
     case HelpType::SwipeUp:
@@ -50,21 +54,20 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
     case HelpType::SwipeRight:
       return PlaceSwipe({way, 0});
     default:
-      Play("finger" + NameOf(type));
-      return PlaceAtObj(type == HelpType::Passward ? *shown : node, *shown);
+      return PlacePress();
   }
 }
 
 void HelpItem::RefreshPos() {
-  if (Type() == HelpType::Click) PlaceAtObj(node, node);
+  if (Type() == HelpType::Click) PlaceAtObj();
   if (Type() == HelpType::Drag) PlaceDrag();
 }
 
-bool HelpItem::PlaceAtObj(Node& placed, Node& shifted) {
+bool HelpItem::PlaceAtObj() {
   const Ref<Node> target = Target(tdHelp->Obj);
   if (!target) return false;
-  placed.SetPosition(target->Position());
-  shifted.SetLocalPosition(shifted.LocalPosition() + Vec3(Offset(tdHelp->Offset1)));
+  node.SetPosition(target->Position());
+  node.SetLocalPosition(node.LocalPosition() + Vec3(Offset(tdHelp->Offset1)));
   return true;
 }
 
@@ -78,17 +81,70 @@ bool HelpItem::PlaceDrag() {
 }
 
 bool HelpItem::PlaceSwipe(Vec2 way) {
-  if (!PlaceAtObj(node, node)) return false;
+  if (!PlaceAtObj()) return false;
   dragBeginpos = node.ToWorld(-way);
   dragEndPos = node.ToWorld(way);
   return true;
 }
 
+bool HelpItem::PlacePress() {
+  if (!PlaceAtObj()) return false;
+  object = Target(tdHelp->Obj);
+  if (tdHelp->IsItem == 1 || !tdHelp->DragFromObj.empty()) {
+    source = Target(tdHelp->DragFromObj, tdHelp->IsItem == 1, tdHelp->ItemId);
+    if (!source) return false;
+  }
+  strokes = Gesture();
+  if (strokes.empty())
+    LogError("hint ", tdHelp->Id, ": \"", tdHelp->Obj, "\" lacks the lock, keys or dial for ",
+             NameOf(Type()));
+  liftedAt = node.Position();
+  timer = 0;
+  return !strokes.empty();
+}
+
+std::vector<Stroke> HelpItem::Gesture() const {
+  constexpr float drag = 0.5f, swipe = 0.1f;  // a player is quicker than the finger that shows it
+  if (Type() == HelpType::Click) return {{{node.Position()}}};
+  if (IsDrag(Type())) return {{{dragBeginpos, dragEndPos}, Type() == HelpType::Drag ? drag : swipe}};
+  if (!object) return {};
+  std::vector<Stroke> round = GestureAt(*tdHelp, *object);
+  if (source && !round.empty()) {
+    round[0].way.insert(round[0].way.begin(), source->Position());
+    round[0].seconds += 1;
+  }
+  return round;
+}
+
 void HelpItem::Play(const std::string& clip) { shown->GetBelow<ClipPlayer>()->Play(clip); }
 
-/// Presses at the start, goes to the end, lets go, and begins again.
 void HelpItem::OnUpdate() {
-  if (!IsDrag(Type())) return;
+  if (IsDrag(Type())) ShowDrag();
+  if (!strokes.empty()) ShowStrokes();
+}
+
+/// Flies to each stroke in turn and makes it, round after round.
+void HelpItem::ShowStrokes() {
+  timer += Time::Delta();
+  const float flight = current == 0 ? firstApproach : approach;
+  const bool isDown = timer >= flight;
+  // Until a round begins things may move: a panel grows, the player turns a dial.
+  if (current == 0 && !isDown)
+    if (std::vector<Stroke> now = Gesture(); !now.empty()) strokes = std::move(now);
+  const Stroke& stroke = strokes[current];
+  const float flown = std::min(1.0f, timer / flight),
+              made = (timer - flight) / std::max(stroke.seconds, shownTap);
+  shown->SetPosition(isDown ? stroke.At(made) : Lerp(liftedAt, stroke.way.front(), flown * (2 - flown)));
+  shown->Find("hand")->SetLocalPosition(lifted * std::sin(flown * pi));
+  shown->Find("ring")->SetActive(isDown);
+  if (made < 1) return;
+  liftedAt = stroke.way.back();
+  current = (current + 1) % strokes.size();
+  timer = 0;
+}
+
+/// Presses at the start, goes to the end, lets go, and begins again.
+void HelpItem::ShowDrag() {
   if (timer < 0) {
     timer = 0;
     if (phase == PressDown) {

@@ -5,6 +5,7 @@
 #include "engine/system/log.h"
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
+#include "levelkit/gadget.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_item.h"
 
@@ -58,6 +59,7 @@ bool HelpMgr::Help() {
   }
   isHelping = true;
   helpStep = tdHelp->Step;
+  for (const Ref<Gadget>& gadget : level.node.GetAllBelow<Gadget>()) gadget->HintShown(helpStep);
   level.HelpEvent(*tdHelp);
   return true;
 }
