@@ -12,7 +12,7 @@
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "levelkit/input_mgr.h"
-#include "meta/hell_view.h"
+#include "meta/hell/hell_view.h"
 #include "screens/game_view.h"
 #include "screens/main_view.h"
 #include "screens/ui_manager.h"

@@ -112,6 +112,7 @@ std::vector<std::string> TableMgr::Check() {
   }
   for (const auto& challenge : GetSpeialActionList()) check.Require(tdJoyReward, challenge->ID);
 
+  int floors = 0;
   for (const auto& floor : GetHellSortList()) {
     const auto look = GetHell(floor->HellId);
     const size_t decorations = look ? look->decIDLIst.size() : 0;
@@ -119,6 +120,16 @@ std::vector<std::string> TableMgr::Check() {
                                 floor->DecAddType.size(), floor->DecCoolTime.size()})
       if (length != decorations)
         check.Complain(tdHellSort, floor->ID, "has another number of decorations than its look");
+    if (floor->ID != ++floors) check.Complain(tdHellSort, floor->ID, Join("should be floor ", floors));
+    if (floor->unlockWorkerCostList.empty())
+      check.Complain(tdHellSort, floor->ID, "has no room for a worker");
+    if (floors > 1 && floor->unLockType == 1 && (floor->preHellId < 1 || floor->preHellId >= floors))
+      check.Complain(tdHellSort, floor->ID, "should follow a floor above it");
   }
+  const auto first = GetHellSort(1);
+  if (!first || first->defaultUnlock == 1 || first->unLockType != 1 || first->unlockCost != 0)
+    check.Complain(tdHellSort, 1, "should be locked and cost 0 coins, for the tutorial");
+  check.ShowsPictures(tdHell, &Td_Hell::Param::toolIcon, "Texture/UI/Hell/Item/");
+  check.ShowsPictures(tdHellDecorations, &Td_HellDecorations::Param::icon, "Texture/UI/Hell/Item/");
   return check.problems;
 }

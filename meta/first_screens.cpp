@@ -4,16 +4,12 @@
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
-#include "core/time_util.h"
 #include "meta/box_reward_view.h"
-#include "meta/hell_view.h"
 #include "meta/puzzle_view.h"
 #include "meta/rotarytable_view.h"
 #include "meta/sign_in_reward_view.h"
 #include "meta/skin_select_view.h"
-#include "meta/store_view.h"
 #include "screens/main_view.h"
-#include "screens/top_bar_ui.h"
 #include "screens/ui_manager.h"
 #include "screens/win_view.h"
 
@@ -29,41 +25,7 @@ void TellMain() {
 }
 }  // namespace
 
-// -- Hell
-
-int64_t HellFloorData::LeftTime() const { return readyAt - TimeUtil::GetNowTimeSecontFrom1970(); }
-
-void HellView::Init() {
-  Create("UI/HellUI");
-  OnClick("btn_Back", &HellView::OnClickBack);
-}
-
-void HellView::BackToMe() { Part<TopBarUI>("TopBarUI")->InitData(); }
-
-void HellView::OnClickBack() {
-  HideBanner();
-  if (const Ref<WinView> win = Screens().GetView<WinView>(ViewName::Win)) win->HellBack();
-  Screens().CloseView(ViewName::Hell);
-}
-
-void HellGuideView::Init() {
-  Create("UI/HellGuideUI");
-  OnClick("btn_GotIt", &HellGuideView::OnClickGotIt);
-}
-
-void HellGuideView::OnClickGotIt() { Screens().CloseView(ViewName::HellGuideUI); }
-
-// -- Store and skins
-
-void StoreView::Init() {
-  Create("UI/StoreUI");
-  OnClick("btn_Back", &StoreView::OnClickBack);
-}
-
-void StoreView::OnClickBack() {
-  Screens().CloseView(ViewName::Store);
-  HideBannerUnlessInHell();
-}
+// -- Skins
 
 void SkinSelectView::Init() {
   Create("UI/SkinSelectUI");

@@ -30,6 +30,8 @@ void FlyEffectMgr::ShowBrain(const FlyData& data) {
 }
 
 void FlyEffectMgr::Burst(const FlyData& data, FlyType type, const Node& target) {
+  // Every counter that shows the gain asks for the same burst.
+  if (std::exchange(lastBurst, {Time::Frame(), type}) == std::pair(Time::Frame(), type)) return;
   const int count = Random::Int(5, 8);
   for (int i = 0; i < count; ++i) {
     const Ref<FlyItem> item = GetFlyItem();

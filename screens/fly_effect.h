@@ -44,6 +44,7 @@ class FlyEffectMgr : public Component {
 
   std::deque<Ref<FlyItem>> listFlyItem;
   Ref<Node> coinPos, keyPos;
+  std::pair<int64_t, FlyType> lastBurst{-1, FlyType::Coin};  // its frame and kind
 };
 
 /// One icon on its way.

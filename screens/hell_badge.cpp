@@ -3,7 +3,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/table_mgr.h"
-#include "meta/hell_view.h"
+#include "meta/hell/hell_view.h"
 #include "screens/ui_manager.h"
 
 void HellBadge::FirstFrame() {
@@ -19,8 +19,8 @@ void HellBadge::EveryFrame() {
   int hellNum = 0;
   bool isNextKnown = false, canPayNext = false;
   for (const auto& [id, floor] : m_HellView->hellFloorDataDic) {
-    if (floor.IsUnlock) {
-      if (floor.IsTimeEnd()) hellNum += static_cast<int>(floor.ProductNum);
+    if (floor.IsUnlock()) {
+      if (floor.IsTimeEnd()) hellNum += static_cast<int>(floor.ProductNum());
     } else if (!isNextKnown && (id == 1 || player.HellFloorIsUnlocked(id - 1))) {
       isNextKnown = true;
       canPayNext = player.m_Coin >= static_cast<float>(TableMgr::Instance().GetHellSort(id)->unlockCost);

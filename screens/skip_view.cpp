@@ -9,7 +9,7 @@
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
-#include "meta/hell_view.h"
+#include "meta/hell/hell_view.h"
 #include "screens/advert_button.h"
 #include "screens/fly_effect.h"
 #include "screens/game_view.h"

@@ -4,7 +4,7 @@
 #include "core/singleton.h"
 #include "engine/widgets/button.h"
 #include "levelkit/game_mgr.h"
-#include "meta/store_view.h"
+#include "meta/store/store_view.h"
 #include "screens/ui_manager.h"
 
 COMPONENT(TopBarUI);

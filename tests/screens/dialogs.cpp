@@ -1,4 +1,4 @@
-#include "meta/hell_view.h"
+#include "meta/hell/hell_view.h"
 #include "screens/fly_effect.h"
 #include "screens/game_view.h"
 #include "screens/notice_view.h"

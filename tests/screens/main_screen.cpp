@@ -1,4 +1,4 @@
-#include "meta/hell_view.h"
+#include "meta/hell/hell_view.h"
 #include "meta/tasks/task_data_mgr.h"
 #include "screens/main_view.h"
 #include "tests/screens/playing_stage.h"
@@ -53,13 +53,10 @@ TEST_F(MainScreenTest, HellOpensWithTheFifthLevel) {
 
 TEST_F(MainScreenTest, TheBadgeCountsReadyHintPointsUntilAFloorCanBePaid) {
   auto& floors = hub.m_UIMgr->GetView<HellView>(ViewName::Hell)->hellFloorDataDic;
-  Store::SetInt("Hell1_Unlock", 1);
-  Store::SetInt("Hell2_Unlock", 1);
-  floors[1] = {.Id = 1, .IsUnlock = true, .ProductNum = 2.9f, .readyAt = 0};
-  floors[2] = {.Id = 2, .IsUnlock = true, .ProductNum = 1.5f, .readyAt = 0};
-  floors[3] = {.Id = 3, .IsUnlock = false, .ProductNum = 9, .readyAt = 0};
+  for (const int id : {1, 2, 4}) floors.at(id).Unlock();
+  for (const int id : {1, 2}) floors.at(id).SetLastTime(1);  // the fourth is still brewing
   OpenMain();
-  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+3");
+  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+5");
   EXPECT_TRUE(On(ViewName::Main, "BrainPoint")->IsActive());
   player.m_Coin = static_cast<float>(TableMgr::Instance().GetHellSort(3)->unlockCost);
   Loop::Frame(0.01f);
