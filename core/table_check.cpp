@@ -111,6 +111,9 @@ std::vector<std::string> TableMgr::Check() {
     check.Require(tdJoyReward, position);
   }
   for (const auto& challenge : GetSpeialActionList()) check.Require(tdJoyReward, challenge->ID);
+  for (const auto& cards : tdJoyReward.List())
+    if (cards->Reward1.empty() || cards->Reward2.empty() || cards->Reward3.empty())
+      check.Complain(tdJoyReward, cards->ID, "has a card without a reward");
 
   int floors = 0;
   for (const auto& floor : GetHellSortList()) {

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "core/adverts.h"
 #include "core/game_data_mgr.h"
 #include "core/game_define.h"
 #include "core/game_language.h"
@@ -119,6 +120,21 @@ void RateView::OnStar(int stars) {
 void GetKeyView::Init() {
   Create("UI/NoticeUI");
   OnClick("btn_Close", &GetKeyView::OnClickClose);
+  Part("btn_GetKey")->SetActive(true);
+}
+
+void GetKeyView::OnRegister() {
+  for (const EventName event : {EventName::AdMoiveEnd, EventName::AdClose})
+    Hub().m_EventMgr->AddEvent(event, {this, &GetKeyView::OnAdvert});
+}
+
+void GetKeyView::OnUnRegister() {
+  for (const EventName event : {EventName::AdMoiveEnd, EventName::AdClose})
+    Hub().m_EventMgr->RemoveEvent(event, {this, &GetKeyView::OnAdvert});
+}
+
+void GetKeyView::OnAdvert(const Payload& result) {
+  if (const auto advert = FromJson<AdsitData>(result.As<std::string>())) Log("GetKey ", advert->adSite);
 }
 
 void GetKeyView::OnClickClose() { Hub().m_UIMgr->CloseView(ViewName::GetKey); }

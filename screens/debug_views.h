@@ -59,13 +59,16 @@ class RateView : public ViewBase {
   Ref<RateUI> m_RateUI;
 };
 
-/// Would sell hint points; so far it only opens and closes.
+/// Would sell hint points; so far its button does nothing, and adverts are only noted.
 class GetKeyView : public ViewBase {
  public:
   void Init() override;
+  void OnRegister() override;
+  void OnUnRegister() override;
 
  private:
   void OnClickClose();
+  void OnAdvert(const Payload& result);
 };
 
 /// Tries the advert service by hand.

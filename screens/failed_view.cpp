@@ -1,5 +1,6 @@
 #include "screens/failed_view.h"
 
+#include "core/adverts.h"
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
@@ -23,13 +24,24 @@ void FailedView::Init() {
   Create("UI/FailedUI");
   OnClick("btn_Retry", &FailedView::OnClickRetry);
   OnClick("btn_Skip", &FailedView::OnClickSkip);
+  btn_Skip = Part<Button>("btn_Skip");
+  btn_Skip->isInteractable = player.KeyNum >= SkipCost();
   Part<Text>("Txt_Skip")->text = Join("×", SkipCost());
   Hub().m_GSdk->MyEvent(std::to_string(player.m_CurActionLevel), LogEventType::LevelFaild);
-  if (Hub().m_GameMgr->m_ActionMgr->IsActionComplate(player.m_ActionLevel))
-    Part("btn_Skip")->SetActive(false);
+  if (Hub().m_GameMgr->m_ActionMgr->IsActionComplate(player.m_ActionLevel)) btn_Skip->node.SetActive(false);
   ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
   InitPeopleOut();
   player.m_FailedTimes += 1;
+}
+
+void FailedView::OnRegister() {
+  Hub().m_EventMgr->AddEvent(EventName::AdMoiveEnd, {this, &FailedView::AdMoiveEnd});
+  Hub().m_EventMgr->AddEvent(EventName::AdClose, {this, &FailedView::AdClose});
+}
+
+void FailedView::OnUnRegister() {
+  Hub().m_EventMgr->RemoveEvent(EventName::AdMoiveEnd, {this, &FailedView::AdMoiveEnd});
+  Hub().m_EventMgr->RemoveEvent(EventName::AdClose, {this, &FailedView::AdClose});
 }
 
 void FailedView::InitPeopleOut() {
@@ -50,6 +62,18 @@ void FailedView::OnClickSkip() {
   if (player.KeyNum < SkipCost()) return;
   player.KeyNum -= SkipCost();
   VornelEvent::Instance().CostCoin(CoinType::Key, "失败跳过", SkipCost());
+  Skip();
+}
+
+void FailedView::AdMoiveEnd(const Payload& result) {
+  if (IsAdFor(result, Adsit::Skip)) Skip();
+}
+
+void FailedView::AdClose(const Payload& result) {
+  if (IsAdFor(result, Adsit::Skip)) btn_Skip->isInteractable = true;
+}
+
+void FailedView::Skip() {
   Hub().m_UIMgr->CloseView(ViewName::Failed);
   Hub().m_UIMgr->ShowSucess();
 }

@@ -27,12 +27,18 @@ int PeopleCount() { return Game().m_ActionMgr->m_TdAction->People; }
 /// The closing scene runs: nothing may take it away from the player any more.
 bool IsWon() { return Game().GetGameState() == GameState::Win; }
 bool IsBusy() { return Game().IsGuide || Game().m_HelpMgr->isHelping; }
+
+/// What was opened over the level before stays behind when that level ends by itself.
+void CloseLeftovers() {
+  using enum ViewName;
+  for (const ViewName each :
+       {Store, SkinSelect, HellInfo, HellCoin, Hell, Skip, Notice, HelpGuide, GuideChallenge})
+    if (Hub().m_UIMgr->IsShown(each)) Hub().m_UIMgr->CloseView(each);
+}
 }  // namespace
 
 void GameView::Init() {
-  // The dialogs of the level before do not lie over this one.
-  Hub().m_UIMgr->CloseView(ViewName::Skip);
-  Hub().m_UIMgr->CloseView(ViewName::Notice);
+  CloseLeftovers();
   Create("UI/GameUI");
   m_GameUI = m_UI->Add<GameUI>();
   OnClick("btn_Restart", &GameView::OnClickReset);
@@ -99,6 +105,7 @@ void GameView::UpdateProgress(const Payload& payload) {
 
 void GameView::Restart() {
   Gutil::ClearList(ItemGrid);
+  ShowBones();  // one that was still in the air is the player's, too
   UpdateProgress(0);
 }
 

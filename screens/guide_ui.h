@@ -18,11 +18,14 @@ class GuideUI : public ViewUI {
   void HelpSoon() { Start(Help()); }
   void FingerSoon() { Start(Finger()); }
 
+  /// Lets the dialog stand at once. Nobody asks for it yet.
+  void DialogIdle() { _dialogAnim->Play("Dialog_anim_2"); }
+
  private:
   enum class Page { None, Dialog, Target };
   Routine Help();
   Routine Finger();
-  /// Lets the page that is up leave; returns the seconds that it takes.
+  /// Lets the page that is up leave; returns the seconds that it takes, in which no touch counts.
   float Leave();
   void EnterDialog();
   void EnterTarget();
@@ -30,6 +33,6 @@ class GuideUI : public ViewUI {
   void PutAway();
   void CloseScreen();
 
-  Page page = Page::None, leaving = Page::None;
+  Page page = Page::None;
   Ref<Animator> _targetPageAnim, _dialogAnim;
 };

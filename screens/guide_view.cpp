@@ -8,6 +8,7 @@
 #include "levelkit/game_mgr.h"
 #include "levelkit/help_mgr.h"
 #include "screens/guide_ui.h"
+#include "screens/touch_shield.h"
 #include "screens/ui_manager.h"
 #include "screens/widgets.h"
 
@@ -43,17 +44,21 @@ void GuideUI::Created() {
 }
 
 float GuideUI::Leave() {
-  leaving = std::exchange(page, Page::None);
+  const Page leaving = std::exchange(page, Page::None);
   if (leaving == Page::Dialog) _dialogAnim->Play("Dialog_anim_3");
   if (leaving == Page::Target) _targetPageAnim->Play("GuideUI_anim_3");
-  const float seconds = leaving == Page::None ? 0 : leaving == Page::Dialog ? 0.333f : 0.433f;
-  if (leaving != Page::None) After(seconds, &GuideUI::PutAway);
+  if (leaving == Page::None) return 0;
+  const float seconds = leaving == Page::Dialog ? 0.333f : 0.433f;
+  Cancel(&GuideUI::EnterDialog);
+  Cancel(&GuideUI::EnterTarget);
+  After(seconds, &GuideUI::PutAway);
+  HoldTouches(node, seconds);
   return seconds;
 }
 
 void GuideUI::PutAway() {
-  if (leaving == Page::Target && page != Page::Target) _targetPageAnim->node.SetActive(false);
-  if (leaving == Page::Dialog && page != Page::Dialog)
+  if (page != Page::Target) _targetPageAnim->node.SetActive(false);
+  if (page != Page::Dialog)
     for (const Ref<Node>& each : _dialogAnim->node.Children()) each->SetActive(false);
 }
 
@@ -113,6 +118,7 @@ void GuideView::Init() {
   Hub().m_GameMgr->IsGuide = true;
   Hub().m_EventMgr->AddEvent(EventName::GuideFinished, {this, &GuideView::GuideFinished});
   Hub().m_EventMgr->AddEvent(EventName::FindGuide, {this, &GuideView::FindGuide});
+  Hub().m_EventMgr->AddEvent(EventName::UpdateGameState, {this, &GuideView::EndWithLevel});
   Create("UI/GuideUI");
   _guideUi = m_UI->Add<GuideUI>();
   OnClick("btn_GotIt", &GuideView::GuideFinished);
@@ -131,6 +137,7 @@ void GuideView::Init() {
 void GuideView::OnUnRegister() {
   Hub().m_EventMgr->RemoveEvent(EventName::GuideFinished, {this, &GuideView::GuideFinished});
   Hub().m_EventMgr->RemoveEvent(EventName::FindGuide, {this, &GuideView::FindGuide});
+  Hub().m_EventMgr->RemoveEvent(EventName::UpdateGameState, {this, &GuideView::EndWithLevel});
 }
 
 void GuideView::Exit() {
@@ -182,6 +189,22 @@ void GuideView::GuideFinished() {
   if (done.Next == Hide) return _guideUi->HidePages();
   if (done.Next == Close) return _guideUi->Close();
   ExecuteGuide(*std::ranges::find(steps, done.Next, &Step::Id));
+}
+
+/// A player can win without doing what the tutorial waits for.
+void GuideView::EndWithLevel() {
+  const GameState state = Hub().m_GameMgr->GetGameState();
+  if (state != GameState::Win && state != GameState::Faild) return;
+  _guideUi->StopAll();
+  _leftDown->SetActive(false);
+  _guideUi->After(0, &GuideUI::Close);  // not while the event is handed round
+}
+
+Routine GuideView::WaitFinger() {
+  co_await Seconds(1);
+  Hub().m_GameMgr->m_HelpMgr->Help();
+  Hub().m_GameMgr->IsGuideCanClick = true;
+  GuideFinished();
 }
 
 void GuideView::OnClickNext() {

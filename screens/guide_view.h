@@ -12,6 +12,10 @@ class GuideView : public ViewBase {
   void OnUnRegister() override;
   void Exit() override;
 
+  /// In place of a tap on the finger: gives the hint after a moment, and lets the level take taps from then
+  /// on. Nobody starts it yet.
+  Routine WaitFinger();
+
   /// One step of the script.
   struct Step {
     int TriggerLevel;  // the position on which it runs
@@ -33,6 +37,7 @@ class GuideView : public ViewBase {
   void ShowDialog(const Step& step);
   void ShowTarget();
   void GuideFinished();
+  void EndWithLevel();
   void OnClickNext();
   void ClickFinger();
 

@@ -14,7 +14,14 @@ float TallScreenBlend() {
 void TallScreen::EveryFrame() {
   const float shift = by * TallScreenBlend();
   if (shift == shifted) return;
-  node.SetLocalPosition(node.LocalPosition() + Vec3(0, shift - shifted));
+  const Vec2 step{0, shift - shifted};
+  if (node.AnchorMin().y == node.AnchorMax().y) {
+    node.SetLocalPosition(node.LocalPosition() + Vec3(step));
+  } else if (by < 0) {
+    node.SetOffsets(node.OffsetMin(), node.OffsetMax() + step);
+  } else {
+    node.SetOffsets(node.OffsetMin() + step, node.OffsetMax());
+  }
   shifted = shift;
 }
 

@@ -8,7 +8,7 @@
 float TallScreenBlend();
 
 /// Moves its object on tall screens, away from their rounded corners: `"tall": 100` is so many canvas units
-/// upwards on the tallest.
+/// upwards on the tallest. Of an object that stretches in height only the edge moves that gives way.
 class TallScreen : public Component {
  public:
   void Created() override { EveryFrame(); }

@@ -109,7 +109,6 @@ void SelectActionItem::UnLockChallengeEnd() { LockChallenge->SetActive(false); }
 // -- Playing
 
 void SelectActionItem::OnClickItem() {
-  if (!Hub().m_UIMgr->GetView(ViewName::SelectAction)) return;  // the list slides out already
   if (!isUnLock) return;
   Hub().m_GSdk->setAdsiteVisible(Adsit::Banner, false);
   Hub().m_GameDataMgr->m_CurActionLevel = Position();

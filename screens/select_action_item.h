@@ -19,6 +19,10 @@ class SelectActionItem : public Component {
   void Conceal();
   void ShowUnLockAni();
 
+  /// Read anew whether the challenge, or the ordinary level, is open.
+  void RefreshAds() { InitChallengeLock(); }
+  void RefreshBonus() { InitLock(); }
+
  private:
   void InitLock();
   void InitChallengeLock();

@@ -8,6 +8,7 @@
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "screens/main_view.h"
+#include "screens/placing.h"
 #include "screens/select_action_ui.h"
 #include "screens/ui_manager.h"
 
@@ -65,9 +66,16 @@ void SelectActionView::BackToPos(const SelectActionItem& tile) {
   grid->Get<Layout>()->Arrange();
   const float view = Part("Viewport")->Size().y, hidden = grid->Size().y - view;
   if (hidden <= 0) return;
-  const float fromBottom = grid->ToLocal(tile.node.Position()).y - grid->LocalRect().y;
+  const float fromBottom = GetWorldPointInWidget(*grid, tile.node.Position()).y - grid->LocalRect().y;
   Part<ScrollView>("Scroll View")->SetPosition({0, std::clamp((fromBottom - view / 2) / hidden, 0.0f, 1.0f)});
 }
+
+void SelectActionView::InitPos() {
+  const Ref<Node> list = Part("Scroll View");
+  list->SetOffsets({list->OffsetMin().x, Lerp(150.0f, 180.0f, TallScreenBlend())}, list->OffsetMax());
+}
+
+void SelectActionView::BonusBack() { Part<ScrollView>("ScrollViewBonus")->SetPosition({0, 1}); }
 
 void SelectActionView::OnClickBack() {
   Hub().m_UIMgr->CloseView(ViewName::SelectAction);

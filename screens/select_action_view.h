@@ -18,6 +18,12 @@ class SelectActionView : public ViewBase {
   OutType OnOutType() const override { return OutType::Right; }
   void Init() override;
 
+  // -- Nobody asks for these yet
+  /// Ends the list above a banner.
+  void InitPos();
+  /// Scrolls the bonus list to its top.
+  void BonusBack();
+
  private:
   void InitAction();
   void InitBonusAction();
@@ -27,6 +33,7 @@ class SelectActionView : public ViewBase {
   void OnClickBonus() { ShowTab(false); }
   void OnClickBack();
   void BackToPos(const SelectActionItem& tile);
+  static Vec2 GetWorldPointInWidget(const Node& widget, Vec2 world) { return widget.ToLocal(world); }
 
   ViewName m_IntoView;
   bool isShowChallenge, isBackToActionPos;

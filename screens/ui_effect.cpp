@@ -1,5 +1,7 @@
 #include "screens/ui_effect.h"
 
+#include "screens/touch_shield.h"
+
 namespace {
 /// Where a screen waits outside, and how far it runs past its place when it comes from there; in the order of
 /// ShowType and OutType.
@@ -32,9 +34,13 @@ void UIEffect::Init(InOutType inOutType, std::shared_ptr<ViewBase> itsView) {
   if (view->OnFadeType() != FadeType::None) {
     canvasGroup = node.Get<Group>() ? node.Get<Group>() : node.Add<Group>();
     canvasGroup->alpha = isIn && FadesIn() ? 0 : 1;
-    canvasGroup->catchesTouches = isIn;
   }
+  if (!isIn || view->OnShowType() != ShowType::None || FadesIn()) shield = HoldTouches(node);
   isMove = true;
+}
+
+void UIEffect::Destroyed() {
+  if (shield) shield->Destroy();
 }
 
 bool UIEffect::FadesIn() const {

@@ -69,6 +69,11 @@ void UIManager::Catch(ViewName viewName, std::shared_ptr<ViewBase> viewBase) {
   viewBase->m_UI->SetActive(false);
 }
 
+bool UIManager::IsShown(ViewName viewName) const {
+  const Ref<ViewBase> view = GetView(viewName);
+  return view && view->m_UI && view->m_UI->IsActive();
+}
+
 Ref<Canvas> UIManager::GetCanvas() {
   if (!m_Cavas) m_Cavas = Part<Canvas>(Loop::Root(), "Canvas");
   return m_Cavas;

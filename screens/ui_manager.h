@@ -34,6 +34,9 @@ class UIManager : public Object {
     return found == m_DicView.end() ? Ref<T>() : Ref<ViewBase>(*found->second).As<T>();
   }
 
+  /// Open, and not merely kept hidden.
+  bool IsShown(ViewName viewName) const;
+
   Ref<Canvas> GetCanvas();
   /// Taller than 35 to 18.
   static bool IsLongScreen();

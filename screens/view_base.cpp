@@ -2,6 +2,7 @@
 
 #include "core/singleton.h"
 #include "engine/scene/scene.h"
+#include "screens/touch_shield.h"
 #include "screens/ui_manager.h"
 
 namespace {
@@ -24,6 +25,7 @@ void ViewBase::Exit() {
   if (GetViewState() == ViewState::OnlyHide) {
     m_UI->SetActive(false);
   } else {
+    HoldTouches(*m_UI);  // another finger may lift in this very frame
     m_UI->Destroy();
   }
 }

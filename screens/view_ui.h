@@ -8,6 +8,7 @@
 class ViewUI : public Component {
  public:
   /// Plays the state of the animator with which the screen leaves, and closes it some seconds later.
+  /// Until then no touch counts.
   void Leave(ViewName view, const char* state, float seconds);
 
  protected:

@@ -1,7 +1,6 @@
 #include "screens/win_cards.h"
 
 #include "core/game_data_mgr.h"
-#include "core/gsdk.h"
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
@@ -11,54 +10,73 @@
 #include "engine/drawing/image.h"
 #include "engine/drawing/text.h"
 #include "engine/widgets/button.h"
+#include "levelkit/action_mgr.h"
+#include "levelkit/game_mgr.h"
 #include "screens/advert_button.h"
 #include "screens/drop_item.h"
 #include "screens/view_base.h"
 
 namespace {
 constexpr float homes[] = {-337, 6, 349};  // of the cards
-constexpr const char *position = "功能_结算翻牌", *positionType = "功能";
+constexpr const char *offer = "功能_结算翻牌", *offerType = "功能";
+
+bool CanDouble() { return Hub().m_GameMgr->m_ActionMgr->IsABTest(); }
 }  // namespace
 
 void WinCards::Created() {
-  const Node& screen = *node.Parent();
   for (int i = 0; i < 3; ++i) {
     Card card;
-    card.root = Part(screen, Join("Mission_ui_card", i + 1).c_str());
+    card.root = Part(node, Join("Mission_ui_card", i + 1).c_str());
     card.face = card.root->FindPath("all/card/Reward");
     card.animator = card.root->Get<Animator>();
-    card.pick = Part(screen, Join("Btn_Get", i + 1, "1").c_str());
+    card.pick = Part(node, Join("Btn_Get", i + 1, "1").c_str());
     card.pick->Get<Button>()->onClick.push_back({this, [this, i] { OnGetBtnClick(i); }});
-    card.advert = Part(screen, Join("Btn_Get", i + 1).c_str());
-    card.advert->Add<AdvertButton>()->Init(
-        {Adsit::MoreReward, position, positionType, AdvertButton::Off::WhenShown},
-        {this, [this, i] { OnExtraCard(i); }});
+    card.advert = Part(node, Join("Btn_Get", i + 1).c_str());
+    card.advert->Add<AdvertButton>()->Init({Adsit::MoreReward, "", "", AdvertButton::Off::WhenShown},
+                                           {this, [this, i] { OnExtraCard(i); }});
+    // Unlike other offers, this one reports the click after the advert was asked for.
+    card.advert->Get<Button>()->onClick.push_back({this, &WinCards::ReportClick});
     cards.push_back(card);
   }
-  Hub().m_EventMgr->AddEvent(EventName::AdClose, {this, &WinCards::AdClose});
 }
 
-void WinCards::Destroyed() { Hub().m_EventMgr->RemoveEvent(EventName::AdClose, {this, &WinCards::AdClose}); }
+/// While the advert that doubles a card is awaited, the card cannot be taken as it is.
+void WinCards::EveryFrame() {
+  if (_realGetRewardBtn) _realGetRewardBtn->isInteractable = _doubleRewardBtn->isInteractable;
+}
 
 // -- Dealing
 
-bool WinCards::InitReward() {
+bool WinCards::InitReward(int position) {
   TableMgr& tables = TableMgr::Instance();
-  const auto row = tables.GetJoyReward(Hub().m_GameDataMgr->m_CurActionLevel);
-  if (!row) {
-    for (const Card& card : cards) card.pick->SetActive(false);
-    node.SetActive(false);
+  _rewards.clear();
+  const auto row = tables.GetJoyReward(position);
+  if (!row) return false;
+  for (const std::vector<int>* choices : {&row->Reward1, &row->Reward2, &row->Reward3}) {
+    const int count = static_cast<int>(choices->size());
+    if (count > 0) _rewards.push_back(tables.GetDropItem((*choices)[Random::Int(0, count)]));
+    if (count > 0 && _rewards.back()) continue;
+    LogError("JoyReward ", position, " has a card without a reward");
+    _rewards.clear();
     return false;
   }
-  for (const std::vector<int>* choices : {&row->Reward1, &row->Reward2, &row->Reward3})
-    _rewards.push_back(tables.GetDropItem(choices->at(Random::Int(0, static_cast<int>(choices->size())))));
   _randomList = {
       {row->Weight1, _rewards[0]->ID}, {row->Weight2, _rewards[1]->ID}, {row->Weight3, _rewards[2]->ID}};
   _bestReward = _rewards[std::clamp(row->BestReward - 1, 0, 2)];
-  Part<Image>(*node.Parent(), "Img_BestReward")->SetSprite(Gutil::GetUISpriteByPath(IconOf(*_bestReward)));
-  Part<Text>(*node.Parent(), "Txt_BestReward")->text = std::to_string(_bestReward->Num);
-  node.Get<ClipPlayer>()->Play("WinUI_DrowOpen_2");
+  Part<Image>(node, "Img_BestReward")->SetSprite(Gutil::GetUISpriteByPath(IconOf(*_bestReward)));
+  Part<Text>(node, "Txt_BestReward")->text = std::to_string(_bestReward->Num);
+  Part<ClipPlayer>(node, "Draw")->Play("WinUI_DrowOpen_2");
   return true;
+}
+
+Routine WinCards::TestReward(int position) {
+  constexpr int lastTried = 73;
+  while (true) {
+    position = position >= lastTried ? 1 : position + 1;
+    Log("Level ", position);
+    if (InitReward(position)) InternalRandomReward(std::max(_clickPos, 0));
+    co_await Seconds(0.1f);
+  }
 }
 
 void WinCards::ShowReward(const Td_DropItem::Param& reward, Ref<Node> under, int times) const {
@@ -69,18 +87,28 @@ void WinCards::ShowReward(const Td_DropItem::Param& reward, Ref<Node> under, int
 // -- The free card
 
 void WinCards::OnGetBtnClick(int pos) {
-  _clickPos = pos;
-  _clickPosList.push_back(pos);
   for (const Card& card : cards) card.pick->SetActive(false);
+  Take(pos);
+  Draw(pos);
+  _clickPos = pos;
+  Start(CanDouble() ? TakeOut(pos) : DelayDoRewardEnd(pos));
+}
+
+void WinCards::Take(int pos) {
+  _clickPosList.push_back(pos);
+  cards[pos].advert->SetActive(false);
+}
+
+void WinCards::Draw(int pos) {
   InternalRandomReward(pos);
   std::erase_if(_randomList, [&](const RandomReward& each) { return each.DropId == _rewards[pos]->ID; });
   InitRewardUI();
-  Start(TakeOut(pos));
 }
 
 void WinCards::InternalRandomReward(int pos) {
   std::vector<float> weights;
   for (const RandomReward& each : _randomList) weights.push_back(each.Weight);
+  if (std::ranges::none_of(weights, [](float weight) { return weight > 0; })) return;  // the cards stay
   const int drawn = _randomList.at(DrawByWeight(weights)).DropId;
   std::swap(*std::ranges::find(_rewards, drawn, [](const auto& reward) { return reward->ID; }),
             _rewards[pos]);
@@ -88,10 +116,13 @@ void WinCards::InternalRandomReward(int pos) {
 
 void WinCards::InitRewardUI() {
   for (size_t i = 0; i < cards.size(); ++i) {
-    for (const Ref<Node>& part : cards[i].face->Children()) part->SetActive(true);
     ShowReward(*_rewards[i], cards[i].face);
     cards[i].advert->SetActive(false);
   }
+}
+
+void WinCards::TurnAll() {
+  for (const Card& card : cards) card.animator->SetEnabled(true);
 }
 
 Routine WinCards::Move(Ref<Node> card, float from, float to, float seconds) {
@@ -104,19 +135,18 @@ Routine WinCards::Move(Ref<Node> card, float from, float to, float seconds) {
 
 Routine WinCards::TakeOut(int pos) {
   const Card& card = cards[pos];
-  Part(*node.Parent(), "ScreenTouch")->SetActive(true);
-  Part(*node.Parent(), "DrawMask")->SetActive(true);
+  Part(node, "ScreenTouch")->SetActive(true);
+  Part(node, "DrawMask")->SetActive(true);
   card.root->Get<Order>()->SetEnabled(true);
   card.animator->SetEnabled(true);
   card.animator->Play("Game_Card1_2");
   Start(Move(card.root, homes[pos], 0, 1));
   co_await Seconds(1);
 
-  for (const Card& each : cards) each.animator->SetEnabled(true);
+  TurnAll();
   const Ref<Node> buttons = card.root->FindPath("all/Btns");
   buttons->SetActive(true);
   _doubleRewardBtn = Part<Button>(*buttons, "Btn_DoubleReward");
-  _doubleRewardBtn->onClick.push_back({this, &WinCards::ClickDoubleReward});
   _doubleRewardBtn->node.Add<AdvertButton>()->Init(
       {Adsit::DoubleReward, "", "", AdvertButton::Off::WhenShown}, {this, &WinCards::Doubled});
   _realGetRewardBtn = Part<Button>(*buttons, "Btn_RealGetReward");
@@ -131,20 +161,15 @@ Routine WinCards::TakeOut(int pos) {
 
 void WinCards::ClickRealGetReward() { HandleGetReward(1); }
 
-void WinCards::ClickDoubleReward() {
-  if (Hub().m_GSdk->AdAvailable(Adsit::DoubleReward)) _realGetRewardBtn->isInteractable = false;
-}
-
 void WinCards::Doubled() {
   ShowReward(*_rewards[_clickPos], cards[_clickPos].face, 2);
+  // The end of an advert can be told after it has closed, and after the card was taken as it was.
+  if (isHandedOver) return Pay(_clickPos);
   HandleGetReward(2);
 }
 
-void WinCards::AdClose() {
-  if (_realGetRewardBtn) _realGetRewardBtn->isInteractable = true;
-}
-
 void WinCards::HandleGetReward(int times) {
+  isHandedOver = true;
   const Card& card = cards[_clickPos];
   card.root->FindPath("all/Btns")->SetActive(false);
   card.animator->Play("Game_Card1_6");
@@ -156,23 +181,40 @@ Routine WinCards::PutBack(int times) {
   Start(Move(card.root, 0, homes[_clickPos], 0.333f));
   co_await Seconds(0.333f);
   card.root->Get<Order>()->SetEnabled(false);
-  Part(*node.Parent(), "DrawMask")->SetActive(false);
-  Part(*node.Parent(), "ScreenTouch")->SetActive(false);
-  for (; times > 0; --times) Pay(_clickPos);
-  ShowRewardEffect(_clickPos);
-  for (size_t i = 0; i < cards.size(); ++i)
-    cards[i].advert->SetActive(std::ranges::find(_clickPosList, static_cast<int>(i)) == _clickPosList.end());
-  VornelEvent::Instance().AdShow(AdType::Video, position, positionType, Adsit::MoreReward);
+  Part(node, "DrawMask")->SetActive(false);
+  PlayRandomRewardEnd(_clickPos);
+  while (--times > 0) Pay(_clickPos);
+  co_await Seconds(0.4f);
+  onGranted();
+}
+
+/// In the plain variant a card turns where it lies.
+Routine WinCards::DelayDoRewardEnd(int pos) {
+  Part(node, "ScreenTouch")->SetActive(true);
+  cards[pos].animator->SetEnabled(true);
+  co_await Seconds(0.6f);
+  if (_clickPosList.size() > 1) TurnAll();
+  PlayRandomRewardEnd(pos);
   co_await Seconds(0.4f);
   onGranted();
 }
 
 // -- Paying
 
+void WinCards::PlayRandomRewardEnd(int pos) {
+  Part(node, "ScreenTouch")->SetActive(false);
+  Pay(pos);
+  ShowRewardEffect(pos);
+  for (int i = 0; i < static_cast<int>(cards.size()); ++i)
+    cards[i].advert->SetActive(!std::ranges::count(_clickPosList, i));
+  VornelEvent::Instance().AdShow(AdType::Video, offer, offerType, Adsit::MoreReward);
+}
+
 void WinCards::Pay(int pos) const { PayDropItem(*_rewards[pos], "结算翻牌获取"); }
 
 void WinCards::ShowRewardEffect(int pos) const {
   cards[pos].root->FindPath("all/card/Game_CardLight")->SetActive(false);
+  cards[pos].root->FindPath("all/card/Taken")->SetActive(true);
   const Ref<Node> effect =
       Gutil::InstanceGameObject("FX/UI/Mission_ui_jiangli/ui_laba_jiangli", cards[pos].face);
   effect->SetLocalPosition({0, -4});
@@ -180,9 +222,17 @@ void WinCards::ShowRewardEffect(int pos) const {
   cards[pos].face->Get<ClipPlayer>()->Play("WinUI_QTan");
 }
 
+void WinCards::ReportClick() {
+  VornelEvent::Instance().AdClick(AdType::Video, offer, offerType, Adsit::MoreReward);
+}
+
 void WinCards::OnExtraCard(int pos) {
-  _clickPosList.push_back(pos);
-  cards[pos].advert->SetActive(false);
-  Pay(pos);
-  ShowRewardEffect(pos);
+  Take(pos);
+  if (CanDouble() || _clickPosList.size() > 2) {
+    Pay(pos);
+    ShowRewardEffect(pos);
+  } else {
+    Draw(pos);
+    Start(DelayDoRewardEnd(pos));
+  }
 }

@@ -78,6 +78,17 @@ Routine WinUI::PlayDrawOpen3() {
   Part<ClipPlayer>(node, "Draw")->Play("WinUI_DrowOpen_3");
 }
 
+Routine WinUI::SkipBtnFadeIn() {
+  const Ref<Text> text = Part(node, "Btn_Skip")->GetBelow<Text>();
+  float& alpha = text->color.a;
+  while ((alpha = Lerp(alpha, 1.0f, 4 * Time::Delta())) < 0.99f) {
+    if (alpha >= 0.5f) text->catchesTouches = true;
+    co_await NextFrame();
+  }
+  alpha = 1;
+  text->catchesTouches = true;
+}
+
 // -- The screen
 
 void WinView::Init() {
@@ -94,7 +105,7 @@ void WinView::Init() {
   OnClick("btn_Hell", &WinView::OnClickHell);
   drawGo = Part("Draw");
   _bestRewardGo = Part("BestReward");
-  cards = drawGo->Add<WinCards>();
+  cards = m_UI->Add<WinCards>();  // not on the cards, which are hidden under Hell
   cards->onGranted = {this, &WinView::ShowContinue};
   ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
 
@@ -102,8 +113,8 @@ void WinView::Init() {
   const bool hasBar = !isComplete && !isChallenge && !CheckLuckSinAllUnlock();
   const bool getSkin = hasBar && m_WinUI->InitSkin();
   Part("luckSlider")->SetActive(hasBar);
-  if (!isComplete && !cards->InitReward()) ShowContinue();
-  ShowCards(!isComplete && !getSkin);
+  if (!isComplete && !cards->InitReward(player.m_CurActionLevel)) ShowContinue();
+  ShowCards(!getSkin);
   if (getSkin) {
     btn_Hell->SetActive(false);
   } else {
@@ -134,7 +145,7 @@ void WinView::OnUnRegister() {
 }
 
 void WinView::ShowCards(bool areShown) {
-  drawGo->SetScale(areShown ? 1 : 0);
+  drawGo->SetActive(areShown && cards->AreDealt());
   _bestRewardGo->SetActive(areShown && cards->AreDealt());
 }
 
@@ -165,16 +176,14 @@ void WinView::InitHell() {
 }
 
 void WinView::OnClickHell() {
-  drawGo->SetActive(false);
-  _bestRewardGo->SetActive(false);
+  ShowCards(false);
   Hub().m_UIMgr->Show(ViewName::Hell, std::make_shared<HellView>());
   Hub().m_GSdk->setAdsiteVisible(Adsit::Banner, true);
 }
 
 void WinView::HellBack() {
-  drawGo->SetActive(true);
+  ShowCards(true);
   drawGo->Get<ClipPlayer>()->Play("WinUI_DrowOpen_3");
-  _bestRewardGo->SetActive(cards->AreDealt());
   Hub().m_GSdk->setAdsiteVisible(Adsit::Banner, false);
 }
 

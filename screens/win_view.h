@@ -16,6 +16,8 @@ class WinUI : public ViewUI {
   bool InitSkin();
   /// Brings the cards in after a moment.
   void DrawOpen() { Start(PlayDrawOpen3()); }
+  /// Lets the text of the continue button appear. Nobody starts it yet.
+  Routine SkipBtnFadeIn();
 
  private:
   Routine SlideAnim(float target);

@@ -63,7 +63,8 @@ void Write(Node& object, Clip::Value value, const Numbers& to, const ClipSet& se
       if (graphic) graphic->color = {to[0], to[1], to[2], graphic->color.a};
       return;
     case Clip::Value::Alpha:
-      if (float* alpha = AlphaOf(object)) *alpha = to[0];
+      if (!AlphaOf(object)) object.Add<Group>();
+      *AlphaOf(object) = to[0];
       return;
     case Clip::Value::Active:
       return object.SetActive(to[0] > 0);

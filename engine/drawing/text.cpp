@@ -91,9 +91,20 @@ std::vector<Text::Letter> Text::Read() const {
 }
 
 namespace {
-/// Whether a line may end between two letters: after blanks, and around Chinese and Japanese ones, but never
-/// before a closing mark or after an opening one.
-bool CanBreak(char32_t before, char32_t after) {
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
+bool IsMark(char32_t c) {
+  return (c >= 0x3000 && c < 0x3040 && c != U'々') || (c >= 0xff01 && c < 0xff10) || c == U'？';
+}
+
+/// Japanese has no blanks between its words, but one begins after a mark, and where the hiragana that end the
+/// one before give way to another script.
+bool BeginsWord(char32_t before, char32_t after) {
+  return IsMark(before) || IsMark(after) || (IsHiragana(before) && !IsHiragana(after));
+}
+
+/// Whether a line may end between two letters: after blanks, around Chinese ones and between Japanese words,
+/// but never before a closing mark or after an opening one.
+bool CanBreak(char32_t before, char32_t after, bool isJapanese) {
   constexpr std::u32string_view neverFirst =
       U"、。，．・！？：；）」』】〉》〕”’…‥ー々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ%),.!?:;";
   constexpr std::u32string_view neverLast = U"（「『【〈《〔“‘(";
@@ -102,6 +113,7 @@ bool CanBreak(char32_t before, char32_t after) {
     return c >= 0x2e80 && !(c >= 0xac00 && c < 0xd7b0) && c < 0xffa0;
   };
   if (before == U' ') return after != U' ';
+  if (isJapanese && !BeginsWord(before, after)) return false;
   return (standsAlone(before) || standsAlone(after)) && after != U' ' && neverFirst.find(after) == none &&
          neverLast.find(before) == none;
 }
@@ -109,6 +121,7 @@ bool CanBreak(char32_t before, char32_t after) {
 
 /// Lines no wider than `room`, but for words that are wider alone; both in parts of the size.
 std::vector<Text::Line> Text::Break(const std::vector<Letter>& letters, float room) {
+  const bool isJapanese = std::ranges::any_of(letters, IsHiragana, &Letter::code);
   std::vector<Line> lines{{}};
   size_t best = 0;        // the last place where the line may end
   float widthToBest = 0;  // without the blanks before it
@@ -125,7 +138,7 @@ std::vector<Text::Line> Text::Break(const std::vector<Letter>& letters, float ro
       continue;
     }
     const size_t begin = lines.back().begin;
-    if (i > begin && CanBreak(letters[i - 1].code, letter.code)) best = i, widthToBest = inked;
+    if (i > begin && CanBreak(letters[i - 1].code, letter.code, isJapanese)) best = i, widthToBest = inked;
     width += letter.width;
     if (letter.code != U' ') inked = width;
     if (inked > room && best > begin) {

@@ -70,6 +70,16 @@ TEST_F(StartTest, ReportsItsStepsInOrder) {
   EXPECT_TRUE(Hub().m_UIMgr->GetView(ViewName::Main)) << "and who has won a level is not new either";
 }
 
+TEST_F(StartTest, NothingShowsOverTheLoadingScreen) {
+  Scenes::Open("Scene/First");
+  const Ref<Node> loading = root.Find("Loading");
+  for (int frames = 0; loading && frames < 600; ++frames) {
+    const Node& front = Canvas::InOrder().back().graphic->node;
+    ASSERT_TRUE(front.IsBelow(*loading)) << front.Name();
+    Loop::Frame(1 / 60.0f);
+  }
+}
+
 TEST_F(LevelStage, ABrokenSheetEndsTheStartWithItsName) {
   GiveSheet("Action", R"({"ActionLevel": "one"})");
   Scenes::Open("Scene/First");

@@ -1,4 +1,5 @@
 #include "meta/hell/hell_view.h"
+#include "meta/store/store_view.h"
 #include "screens/fly_effect.h"
 #include "screens/game_view.h"
 #include "screens/notice_view.h"
@@ -48,7 +49,7 @@ TEST_F(DialogTest, AnAdvertPaysOneHint) {
   EXPECT_FALSE(On(ViewName::Notice, "btn_Tips")->IsActive());
   hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Skip"})");
   EXPECT_EQ(player.KeyNum, 0);
-  Tap(ViewName::Notice, "btn_Ads");
+  DoubleTap(ViewName::Notice, "btn_Ads");
   EXPECT_EQ(player.KeyNum, 3);
   EXPECT_TRUE(game.IsSeeAdInAction);
   Pass(0.6f);
@@ -62,10 +63,27 @@ TEST_F(DialogTest, AnAdvertPaysOneHint) {
 TEST_F(DialogTest, ANewLevelClosesTheDialogsOfTheLast) {
   Open<SkipView>(ViewName::Skip);
   Open<NoticeView>(ViewName::Notice);
+  Open<HellView>(ViewName::Hell);
+  Open<StoreView>(ViewName::Store);
   hub.m_UIMgr->CloseView(ViewName::GamePlay);
   Open<GameView>(ViewName::GamePlay);
-  EXPECT_FALSE(IsOpen(ViewName::Skip));
-  EXPECT_FALSE(IsOpen(ViewName::Notice));
+  for (const ViewName each : {ViewName::Skip, ViewName::Notice, ViewName::Hell, ViewName::Store})
+    EXPECT_FALSE(hub.m_UIMgr->IsShown(each)) << NameOf(each);
+}
+
+TEST_F(DialogTest, APanelFadesWithAllThatIsOnIt) {
+  Open<SkipView>(ViewName::Skip);
+  EXPECT_EQ(AlphaOf(On(ViewName::Skip, "btn_Close")), 1);
+  Tap(ViewName::Skip, "btn_Close");
+  Pass(0.15f);
+  EXPECT_LT(AlphaOf(On(ViewName::Skip, "btn_Close")), 0.5f);
+}
+
+TEST_F(DialogTest, ABoneInTheAirCountsAfterARestart) {
+  player.m_SkeletonNum = 1;
+  Raise(EventName::UpdateSkeleton, Node::Create("bone", levels().m_Action));
+  Tap(ViewName::GamePlay, "btn_Restart");
+  EXPECT_TRUE(On(ViewName::GamePlay, "skeleton1")->IsActive());
 }
 
 TEST_F(DialogTest, Settings) {

@@ -1,4 +1,5 @@
 #include "engine/widgets/scroll_view.h"
+#include "screens/main_view.h"
 #include "screens/select_action_view.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/screens/playing_stage.h"
@@ -105,4 +106,28 @@ TEST_F(LevelListTest, ScrollsToTheCurrentLevel) {
   Open<SelectActionView>(ViewName::SelectAction, ViewName::Win, false, true);
   EXPECT_LT(position(), 0.1f);
   EXPECT_FALSE(On(ViewName::SelectAction, "img_Arrow")->IsActive());
+}
+
+TEST_F(LevelListTest, NoTouchCountsWhileItSlides) {
+  game.SetGameState(GameState::Begin);
+  Open<MainView>(ViewName::Main);
+  Tap(ViewName::Main, "btn_SelectAction");
+  Tap(ViewName::Main, "btn_Begin");
+  EXPECT_FALSE(IsOpen(ViewName::GamePlay));
+  Pass(0.5f);
+  Tap(Tile(0));
+  Tap(ViewName::GamePlay, "btn_Back");
+  EXPECT_TRUE(IsOpen(ViewName::GamePlay));
+  Pass(0.3f);
+  Tap(ViewName::GamePlay, "btn_Back");
+  EXPECT_TRUE(IsOpen(ViewName::Main));
+}
+
+TEST_F(LevelListTest, TheLastRowShowsWholeOnTallPhones) {
+  Canvas::SetWindow({1080, 2400});
+  levels().listActionNormal.resize(30, levels().listActionNormal[0]);
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  On(ViewName::SelectAction, "Scroll View")->Get<ScrollView>()->SetPosition({0, 0});
+  Pass(0.5f);
+  EXPECT_GT(Canvas::WorldToScreen(Tile(32)->Corners()[0]).y, 0);
 }

@@ -1,9 +1,11 @@
 #include "engine/system/store.h"
 #include "levelkit/people.h"
+#include "meta/hell/hell_view.h"
 #include "screens/failed_view.h"
 #include "screens/game_view.h"
 #include "screens/guide_view.h"
 #include "screens/win_view.h"
+#include "tests/core/recorded_sdk.h"
 #include "tests/screens/playing_stage.h"
 
 namespace {
@@ -17,6 +19,31 @@ class PlayFlow : public PlayingStage {
     Play();
     Open<GameView>(ViewName::GamePlay);
   }
+  /// The win screen of a player to whom Hell is open.
+  void OpenWin() {
+    Store::SetInt("HellGuide", 1);
+    levels().MaxLevel = 5;
+    hub.m_UIMgr->CloseView(ViewName::GamePlay);
+    Open<WinView>(ViewName::Win);
+  }
+  void VisitHell() {
+    Tap(ViewName::Win, "btn_Hell");
+    Pass(1);
+    Tap(ViewName::Hell, "btn_Back");
+    Pass(0.5f);
+  }
+  Ref<Node> OnCard(int card, const char* name) {
+    return On(ViewName::Win, Join("Mission_ui_card", card).c_str())->Find(name);
+  }
+  /// Which cards show a thing of theirs: "13" are the first and the last.
+  std::string CardsWith(const char* name) {
+    std::string cards;
+    for (int card = 1; card <= 3; ++card)
+      if (OnCard(card, name)->IsShown()) cards += std::to_string(card);
+    return cards;
+  }
+  float Wealth() const { return player.m_Coin + static_cast<float>(player.KeyNum); }
+  float Amount(int card) { return std::stof(OnCard(card, "Num")->Get<Text>()->text); }
   std::string TextOn(ViewName screen, const char* name) { return On(screen, name)->Get<Text>()->text; }
 };
 }  // namespace
@@ -37,7 +64,9 @@ TEST_F(PlayFlow, AFirstWinBringsACardAndTheNextLevel) {
   const float coins = player.m_Coin, keys = player.KeyNum;
   EXPECT_FALSE(On(ViewName::Win, "Btn_Skip")->IsActive());
   Tap(ViewName::Win, "Btn_Get21");
-  Pass(2);
+  Pass(0.5f);
+  EXPECT_EQ(CardsWith("Icon"), "2") << "the others have not turned yet";
+  Pass(1.5f);
   Tap(On(ViewName::Win, "Mission_ui_card2")->Find("Btn_DoubleReward"));  // the advert ends at once here
   Pass(1.5f);
   const float paid = player.m_Coin - coins + player.KeyNum - keys;
@@ -46,6 +75,7 @@ TEST_F(PlayFlow, AFirstWinBringsACardAndTheNextLevel) {
   Tap(ViewName::Win, "Btn_Get1");
   EXPECT_GT(player.m_Coin - coins + player.KeyNum - keys, paid);
   EXPECT_FALSE(On(ViewName::Win, "Btn_Get1")->IsActive());
+  EXPECT_EQ(CardsWith("Taken"), "12");
 
   Tap(ViewName::Win, "Btn_Skip");
   Pass(0.5f);
@@ -57,7 +87,11 @@ TEST_F(PlayFlow, AFirstWinBringsACardAndTheNextLevel) {
 TEST_F(PlayFlow, AReplayOrANewChallengeLeadsToTheLevelList) {
   player.SetActionComplate(1);
   Begin();
-  Open<WinView>(ViewName::Win);
+  OpenWin();
+  Pass(3);
+  EXPECT_EQ(CardsWith("Back"), "");
+  VisitHell();
+  EXPECT_EQ(CardsWith("Back"), "");
   EXPECT_FALSE(On(ViewName::Win, "BestReward")->IsActive());
   Tap(ViewName::Win, "Btn_Skip");
   Pass(0.5f);
@@ -88,6 +122,92 @@ TEST_F(PlayFlow, TheBarEndsInASkin) {
   Pass(4);
   EXPECT_TRUE(IsOpen(ViewName::SkinReward));
   EXPECT_EQ(player.m_SkinProgress, 0);
+  EXPECT_EQ(CardsWith("Back"), "");
+  hub.m_UIMgr->GetView(ViewName::Win)->BackToMe();
+  EXPECT_EQ(CardsWith("Back"), "123");
+}
+
+TEST_F(PlayFlow, ARowWithAnEmptyListDoesNotLoseTheWin) {
+  std::filesystem::remove(folder / "Table/JoyReward");
+  GiveSheet("JoyReward", R"({"ID": 1, "Reward1": [10050], "Reward2": [], "Reward3": [10050]})");
+  Begin();
+  OpenWin();
+  EXPECT_THAT(LogBook::TakeErrors(), testing::ElementsAre(testing::HasSubstr("JoyReward 1")));
+  EXPECT_THAT(TableMgr::Instance().Check(), testing::Contains(testing::HasSubstr("without a reward")));
+  EXPECT_TRUE(levels().IsActionComplate(1));
+  EXPECT_TRUE(On(ViewName::Win, "Btn_Skip")->IsActive());
+}
+
+TEST_F(PlayFlow, AVisitToHellRightAfterTheCardKeepsTheWayOn) {
+  Begin();
+  OpenWin();
+  Tap(ViewName::Win, "Btn_Get11");
+  Pass(2);
+  Tap(OnCard(1, "Btn_RealGetReward"));
+  Pass(0.4f);
+  ASSERT_FALSE(On(ViewName::Win, "Btn_Skip")->IsActive());
+  VisitHell();
+  EXPECT_TRUE(On(ViewName::Win, "Btn_Skip")->IsActive());
+  EXPECT_EQ(CardsWith("Icon"), "123");
+}
+
+TEST_F(PlayFlow, InThePlainVariantCardsTurnOneByOne) {
+  Begin();
+  levels().InitAbTest(false);
+  OpenWin();
+  const float before = Wealth();
+  Tap(ViewName::Win, "Btn_Get31");
+  Pass(1.2f);
+  EXPECT_EQ(CardsWith("Icon"), "3");
+  EXPECT_EQ(Wealth() - before, Amount(3));
+  EXPECT_TRUE(On(ViewName::Win, "Btn_Skip")->IsActive());
+  Tap(ViewName::Win, "Btn_Get1");
+  Pass(1.2f);
+  EXPECT_EQ(CardsWith("Icon"), "123");
+  EXPECT_EQ(CardsWith("Taken"), "13");
+  Tap(ViewName::Win, "Btn_Get2");
+  EXPECT_EQ(Wealth() - before, Amount(1) + Amount(2) + Amount(3));
+}
+
+TEST_F(PlayFlow, TheCardsReportInTheirOrder) {
+  const auto sdk = std::make_shared<RecordedSdk>();
+  sdk->answers["getInstance"] = sdk;
+  sdk->answers["adAvailable"] = true;
+  Bridge::Connect([&](const std::string&) { return sdk; }, std::make_shared<RecordedSdk>());
+  hub.m_GSdk->Init();
+  const auto told = [&] {
+    std::string words;
+    for (const std::string& call : sdk->Calls()) {
+      if (call.starts_with("displayAd")) words += "advert ";
+      if (call.find("结算翻牌获取") != call.npos) words += "paid ";
+      if (call.find("功能_结算翻牌") != call.npos) words += "offer ";
+    }
+    return words;
+  };
+  Begin();
+  OpenWin();
+  Tap(ViewName::Win, "Btn_Get11");
+  Pass(2);
+  Tap(OnCard(1, "Btn_DoubleReward"));
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Doublereward"})");
+  Pass(1);
+  EXPECT_EQ(told(), "advert paid offer paid ");
+  Tap(ViewName::Win, "Btn_Get2");
+  EXPECT_EQ(told(), "advert offer ");
+  sdk->answers.clear();
+}
+
+TEST_F(PlayFlow, ASkipThatCannotBePaidIsPaleButAnAdvertSkips) {
+  Begin();
+  player.KeyNum = 0;
+  level().Failed();
+  Pass(1.5f);
+  EXPECT_LT(AlphaOf(On(ViewName::Failed, "btn_Skip")), 1);
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Wheel"})");
+  EXPECT_TRUE(IsOpen(ViewName::Failed));
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Skip"})");
+  EXPECT_FALSE(IsOpen(ViewName::Failed));
+  EXPECT_TRUE(IsOpen(ViewName::Win));
 }
 
 TEST_F(PlayFlow, ALossShowsWhoGotAwayAndCanBeSkipped) {
@@ -138,12 +258,27 @@ TEST_F(PlayFlow, TheTutorialGoesOnStepByStep) {
   Tap(ViewName::Guide, "Btn_NextGuide");
   Pass(1);
   EXPECT_TRUE(On(ViewName::Guide, "TargetPage")->IsShown());
-  Tap(ViewName::Guide, "btn_GotIt");
+  DoubleTap(ViewName::Guide, "btn_GotIt");
+  const Ref<Node> bubble = On(ViewName::Guide, "Guide2")->Find("dialogue");
+  EXPECT_EQ(AlphaOf(bubble), 0) << "it waits for the page to leave";
   Pass(1);
-  EXPECT_TRUE(On(ViewName::Guide, "Guide2")->IsShown());
+  ASSERT_TRUE(IsOpen(ViewName::Guide));
+  EXPECT_EQ(AlphaOf(bubble), 1);
   EXPECT_FALSE(On(ViewName::Guide, "TargetPage")->IsShown());
   Raise(EventName::GuideFinished);
   Pass(0.5f);
+  EXPECT_FALSE(IsOpen(ViewName::Guide));
+  EXPECT_FALSE(game.IsGuide);
+}
+
+TEST_F(PlayFlow, TheTutorialEndsWithItsLevel) {
+  Store::Delete("GuideAction3");
+  Begin(3);
+  Tap(ViewName::Guide, "btn_GotIt");
+  Pass(2);
+  EXPECT_TRUE(On(ViewName::Guide, "bulb")->IsShown());
+  level().SetKillNum(1);  // the finger was never tapped
+  Pass(1);
   EXPECT_FALSE(IsOpen(ViewName::Guide));
   EXPECT_FALSE(game.IsGuide);
 }

@@ -23,5 +23,20 @@ class PlayingStage : public LevelStage {
   void Tap(Ref<Node> thing) { finger.Tap(Canvas::WorldToScreen(thing->Position())); }
   void Tap(ViewName screen, const char* name) { Tap(On(screen, name)); }
 
+  /// As hasty players do: the second tap falls where the thing was.
+  void DoubleTap(ViewName screen, const char* name, float gap = 0.1f) {
+    const Vec2 at = Canvas::WorldToScreen(On(screen, name)->Position());
+    finger.Tap(at);
+    Pass(gap);
+    finger.Tap(at);
+  }
+
+  /// How much shows of a picture, with all that fades it from above.
+  static float AlphaOf(Ref<Node> picture) {
+    for (const auto& [graphic, how] : Canvas::InOrder())
+      if (&graphic->node == picture.Get()) return how.alpha;
+    return 0;
+  }
+
   GameDataMgr& player = *hub.m_GameDataMgr;
 };
