@@ -19,12 +19,16 @@ Ref<Node> Place(Ref<Node> object) {
   return object;
 }
 
-/// The upright rectangle that a lower left and an upper right corner span; of a mirrored object they are
-/// swapped.
-Rect Around(Ref<Node> object) {
-  const auto corners = object->Corners();
-  const Vec2 a = corners[0], b = corners[2];
-  return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+/// The corners of an object's rectangle, or, when it has none, those of what it shows.
+void CollectCorners(const Node& object, std::vector<Vec2>& corners) {
+  if (object.Size() != Vec2{}) {
+    std::ranges::copy(object.Corners(), std::back_inserter(corners));
+    return;
+  }
+  if (const Ref<Skeleton> skeleton = object.Get<Skeleton>())
+    std::ranges::copy(skeleton->PictureCorners(), std::back_inserter(corners));
+  for (const Ref<Node>& child : object.Children())
+    if (child->IsActive()) CollectCorners(*child, corners);
 }
 
 /// Halves round away from zero.
@@ -99,8 +103,15 @@ Vec2 ConvertWorldToUI(Vec3 wpos, Ref<Node> uiParent) {
 }
 Vec3 ConvertUIToWorldPos(Ref<Node> obj) { return obj->Position(); }
 
+Rect WorldRect(Ref<Node> obj) {
+  std::vector<Vec2> corners;
+  CollectCorners(*obj, corners);
+  if (corners.empty()) corners.push_back(obj->Position());
+  return Around(corners);
+}
+
 bool IsRectTransformOverlap(Ref<Node> rect1, Ref<Node> rect2) {
-  return Around(rect1).Overlaps(Around(rect2));
+  return WorldRect(rect1).Overlaps(WorldRect(rect2));
 }
 
 bool IsSpriteOverlap(Ref<Image> spr1, Ref<Image> spr2) {

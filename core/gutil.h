@@ -47,7 +47,9 @@ Vec2 ConvertMouseToUI(Vec2 mousePos, Ref<Node> uiParent);
 Vec2 ConvertWorldToUI(Vec3 wpos, Ref<Node> uiParent);
 Vec3 ConvertUIToWorldPos(Ref<Node> obj);
 
-/// Whether the rectangles of two objects overlap in the world; edges that only touch do not.
+/// The upright rectangle around an object, in the world. One without a size is as large as what it shows.
+Rect WorldRect(Ref<Node> obj);
+/// Whether these rectangles of two objects overlap; edges that only touch do not.
 bool IsRectTransformOverlap(Ref<Node> rect1, Ref<Node> rect2);
 /// The same for two pictures at their own size.
 bool IsSpriteOverlap(Ref<Image> spr1, Ref<Image> spr2);

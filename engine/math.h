@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
+#include <span>
 
 constexpr float pi = 3.14159265f;
 constexpr float degreesToRadians = pi / 180;
@@ -69,6 +70,17 @@ inline Rect Intersection(const Rect& a, const Rect& b) {
   const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
   return {x, y, std::max(0.0f, std::min(a.x + a.width, b.x + b.width) - x),
           std::max(0.0f, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
+/// The least upright rectangle that holds some points; an empty one for none.
+inline Rect Around(std::span<const Vec2> points) {
+  if (points.empty()) return {};
+  Vec2 low = points[0], high = points[0];
+  for (const Vec2 point : points) {
+    low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+    high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 /// Each part from 0 to 1.

@@ -126,6 +126,12 @@ Ref<Node> ActionBase::GetItem(int itemId) const {
   return none;
 }
 
+bool ActionBase::HasItem(int itemId) const {
+  const Ref<Node> slot = GetItem(itemId);
+  if (!slot) return false;
+  return slot->IsActive() || (Input().isDraging && m_InputItem && m_InputItem->slot == slot->Get<Item>());
+}
+
 void ActionBase::AddPeople(Ref<People> people) {
   if (!isSucess) listPeople.push_back(people);
 }

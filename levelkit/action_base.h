@@ -36,6 +36,8 @@ class ActionBase : public Component {
   virtual int HelpIndex() { return 0; }
   /// Whether a step that a hint needs first still stands.
   virtual bool IsPreHelpFinish(int /*step*/) { return true; }
+  /// Whether the hint for a step must wait, since it would lose the level now: somebody is still on the way.
+  virtual bool HoldsHint(int /*step*/) { return false; }
   /// A hint has just been shown.
   virtual void HelpEvent(const Td_Help::Param& /*row*/) {}
   /// The object that a hint points at: a named one of the scene, or a tool in the item bar.
@@ -78,6 +80,8 @@ class ActionBase : public Component {
   /// One slot a tool: a new one takes the place of the old.
   void AddItem(Ref<Item> slot);
   Ref<Node> GetItem(int itemId) const;
+  /// Whether the tool lies in the bar, or in the player's hand.
+  bool HasItem(int itemId) const;
 
   // -- The end
   void Sucess();

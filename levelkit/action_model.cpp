@@ -2,6 +2,7 @@
 
 #include "core/gutil.h"
 #include "core/singleton.h"
+#include "engine/animation/clip_player.h"
 #include "engine/animation/skeleton.h"
 #include "engine/drawing/canvas.h"
 #include "engine/system/log.h"
@@ -9,11 +10,13 @@
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
 #include "levelkit/panel.h"
+#include "levelkit/rope.h"
 #include "screens/ui_manager.h"
 
 void ActionModel::Init() {
   ActionBase::Init();
   for (const Ref<InputItem>& item : node.GetAllBelow<InputItem>()) item->FindStep(StepNames());
+  for (const Ref<LineSwipe>& line : node.GetAllBelow<LineSwipe>()) line->FindStep(StepNames());
   for (const Ref<Gadget>& gadget : node.GetAllBelow<Gadget>())
     for (const int step : gadget->FindSteps(StepNames()))
       if (step >= 0 && !reactions.contains(step))
@@ -35,13 +38,28 @@ void ActionModel::DoStep(int step) {
   HelpMgr& hints = Hints();
   if (hints.isHelping && !Passes(step, hints.helpStep)) return ClosePanels(hints.helpStep);
   const auto found = reactions.find(step);
-  if (found == reactions.end() || found->second.counting == Always) hints.DoStep(step);
+  if (found == reactions.end() || found->second.counting == Always) Done(step);
+  if (tried && tried->stepIndex == step) std::exchange(tried, none)->PlayClip();
   ActionBase::DoStep(step);
   if (found == reactions.end()) return;
   const int before = std::exchange(currentStep, step);
   found->second.call();
   currentStep = before;
-  if (const Ref<InputItem> tool = std::exchange(usedUp, none)) UseUp(*tool, 0);
+  if (const Ref<InputItem> tool = std::exchange(usedUp, none)) UseUp(tool->node);
+}
+
+/// Takes a step, and tells whether it counted as done.
+bool ActionModel::Counts(int step) {
+  const int before = Hints().TimesDone(step);
+  DoStep(step);
+  return Hints().TimesDone(step) > before;
+}
+
+void ActionModel::Try(Ref<InputItem> thing) {
+  m_InputItem = tried = thing;
+  thing->FindStep(StepNames());
+  if (Counts(thing->stepIndex) && thing && thing->isOnce) thing->SetEnabled(false);
+  tried = none;
 }
 
 void ActionModel::Done() {
@@ -50,7 +68,16 @@ void ActionModel::Done() {
     LogError("the step ", StepNames().Name(currentStep), " can fail: its On should say MayFail");
   Done(currentStep);
 }
-void ActionModel::Done(int step) { Hints().DoStep(step); }
+
+void ActionModel::Done(AnyStep step) { Hints().DoStep(step.number); }
+
+void ActionModel::DoneAndNextHint(AnyStep step) {
+  const bool wasHelping = Hints().isHelping;
+  Done(step);
+  if (wasHelping) Hints().Help();
+}
+
+bool ActionModel::IsHinted(AnyStep step) { return Hints().isHelping && Hints().helpStep == step.number; }
 
 void ActionModel::ClosePanels(int hinted) {
   for (const Ref<Panel>& panel : node.GetAllBelow<Panel>())
@@ -64,12 +91,14 @@ void ActionModel::Take(const Ref<Node>& touched) {
   if (m_InputItem) m_InputItem->FindStep(StepNames());
 }
 
-bool ActionModel::Holds(TouchType type) const { return m_InputItem && m_InputItem->touchType == type; }
+bool ActionModel::Holds(TouchType type) const {
+  return m_InputItem && m_InputItem->IsEnabled() && m_InputItem->touchType == type;
+}
 
 void ActionModel::Click() {
   if (!Input().TouchedUI) return;
   Take(Input().TouchedUI);
-  if (Holds(TouchType::Click)) DoStep(m_InputItem->stepIndex);
+  if (Holds(TouchType::Click)) Try(m_InputItem);
 }
 
 void ActionModel::Swipe(InputType way) {
@@ -79,7 +108,7 @@ void ActionModel::Swipe(InputType way) {
   const std::vector<InputType>& ways = m_InputItem->ways;
   if (!ways.empty() && !std::ranges::count(ways, way)) return;
   m_InputType = way;
-  DoStep(m_InputItem->stepIndex);
+  Try(m_InputItem);
 }
 
 void ActionModel::DragBegin() {
@@ -94,17 +123,27 @@ void ActionModel::Drag() {
   const Vec2 way = Canvas::ScreenToWorld(Input().screenPos) - Canvas::ScreenToWorld(Input().beginPos);
   dragged.SetPosition(m_InputItem->beginPos + Vec3(way));
   const Rect& room = m_InputItem->DragRect;
-  if (room == Rect{}) return;
-  const Vec2 at = dragged.AnchoredPosition();
-  dragged.SetAnchoredPosition({std::clamp(at.x, room.x, room.x + room.width),  //
-                               std::clamp(at.y, room.y, room.y + room.height)});
+  if (room != Rect{}) {
+    const Vec2 at = dragged.AnchoredPosition();
+    dragged.SetAnchoredPosition({std::clamp(at.x, room.x, room.x + room.width),  //
+                                 std::clamp(at.y, room.y, room.y + room.height)});
+  }
+  if (m_InputItem->isEachFrame) Try(m_InputItem);
 }
+
+bool ActionModel::IsDrop() { return !Input().isDraging; }
 
 void ActionModel::DragEnd() {
   const Ref<InputItem> dropped = m_InputItem;
-  if (!dropped) return;
-  DoStep(dropped->stepIndex);
-  if (dropped) dropped->DragEnd();
+  const auto isLoose = [&] { return dropped && dropped->IsEnabled() && !dropped->node.IsDying(); };
+  if (!isLoose()) return;
+  const Ref<Node> parent = dropped->node.Parent();
+  Try(dropped);
+  if (!isLoose() || dropped->node.Parent() != parent) return;  // the level has taken it
+  if (dropped->isItem && parent == Hub().m_UIMgr->m_Item)
+    PutBack(dropped->node);
+  else
+    dropped->DragEnd();
 }
 
 void ActionModel::PressBegin() {
@@ -120,17 +159,36 @@ void ActionModel::Press() {
   const bool isOnce = m_InputItem->pressNeedTime > 0;
   if (isOnce && (isDoPressEvent || m_InputItem->pressTimer <= m_InputItem->pressNeedTime)) return;
   isDoPressEvent = isOnce;
-  DoStep(m_InputItem->stepIndex);
+  Try(m_InputItem);
 }
 
 void ActionModel::PressEnd() {
   if (m_InputItem) m_InputItem->PressEnd();
 }
 
+// -- Lines
+
+void ActionModel::CutAt(LineSwipe& line) {
+  line.FindStep(StepNames());
+  CutLineObj = line.cutLine ? line.cutLine : line.node;
+  const Ref<LineSwipe> cut = line;
+  if (Counts(line.stepIndex) && cut) cut->isCut = true;
+}
+
+void ActionModel::Sever() {
+  CutLineObj->SetActive(false);
+  if (const Ref<Rope> rope = CutLineObj->GetAbove<Rope>()) rope->Release();
+}
+
 // -- Tools
 
-void ActionModel::GetItem() {
-  Raise(EventName::GetItem, ItemData{m_InputItem->node, m_InputItem->itemId, m_InputItem->isDestory});
+void ActionModel::GetItem() { GiveItem(m_InputItem->node); }
+
+void ActionModel::GiveItem(Ref<Node> thing, int itemId) {
+  const Ref<InputItem> item = thing->Get<InputItem>();
+  thing->SetActive(true);
+  Raise(EventName::GetItem,
+        ItemData{thing, itemId == 0 && item ? item->itemId : itemId, !item || item->isDestory});
 }
 
 void ActionModel::UseItem(Ref<Item> slot) {
@@ -142,6 +200,7 @@ void ActionModel::UseItem(Ref<Item> slot) {
   m_InputItem->beginPos = tool->Position();
   m_InputItem->slot = slot;
   m_InputItem->isItem = true;
+  m_InputItem->itemId = slot->tdItem->itemId;
   Input().TouchedUI = tool;
 }
 
@@ -157,40 +216,52 @@ bool ActionModel::DropOn(const std::vector<Ref<Node>>& targets, bool isReady) {
   if (isHit) {
     Done();
     usedUp = m_InputItem;
-  } else {
+  } else if (IsDrop()) {
     RevertItem();
   }
   return isHit;
 }
 
-Ref<Node> ActionModel::Place(Ref<Node> parent, Vec2 at) {
-  Node& tool = m_InputItem->node;
+Ref<Node> ActionModel::KeepTool() {
   usedUp = none;
   m_InputItem->SetEnabled(false);
-  tool.SetParent(parent, Keep::Local);
-  tool.SetLocalPosition(at);
+  return m_InputItem->node;
+}
+
+Ref<Node> ActionModel::Place(Ref<Node> parent, Vec2 at) {
+  const Ref<Node> tool = KeepTool();
+  tool->SetParent(parent, Keep::Local);
+  tool->SetLocalPosition(at);
   return tool;
 }
 
 Ref<Node> ActionModel::Work(std::string_view clip, float seconds) {
-  usedUp = none;
-  m_InputItem->SetEnabled(false);
-  if (const Ref<Skeleton> skeleton = m_InputItem->node.GetBelow<Skeleton>()) {
+  const Ref<Node> tool = KeepTool();
+  const Ref<ClipPlayer> player = tool->GetBelow<ClipPlayer>();
+  if (player && player->HasClip(clip)) {
+    player->Play(clip);
+  } else if (const Ref<Skeleton> skeleton = tool->GetBelow<Skeleton>()) {
     skeleton->speed = 1;
     skeleton->Play(clip);
   }
-  UseUp(*m_InputItem, seconds);
-  return m_InputItem->node;
+  UseUp(tool, seconds);
+  return tool;
 }
 
-void ActionModel::UseUp(InputItem& tool, float seconds) {
-  if (!tool.isItem) return;  // a thing of the scene stays where it was dropped
-  tool.node.Destroy(seconds);
-  if (tool.slot && tool.slot->tdItem->repeat == 1) tool.slot->After(seconds, &Item::Return);
+void ActionModel::UseUp(Ref<Node> tool, float seconds) {
+  if (!tool) return;  // the end of the level clears all tools away
+  const Ref<InputItem> item = tool->Get<InputItem>();
+  if (!item->isItem) return;  // a thing of the scene stays where it was dropped
+  tool->Destroy(seconds);
+  if (item->slot && item->slot->tdItem->repeat == 1) item->slot->After(seconds, &Item::Return);
 }
 
-void ActionModel::RevertItem() {
-  if (!m_InputItem->isItem) return;
-  m_InputItem->node.Destroy();
-  if (m_InputItem->slot) m_InputItem->slot->Return();
+void ActionModel::PutBack(Ref<Node> tool) {
+  if (!tool) return;
+  const Ref<InputItem> item = tool->Get<InputItem>();
+  if (!item->isItem) return;
+  tool->Destroy();
+  if (item->slot) item->slot->Return();
 }
+
+void ActionModel::RevertItem() { PutBack(m_InputItem->node); }

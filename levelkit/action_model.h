@@ -4,13 +4,17 @@
 
 #include "levelkit/action_base.h"
 
+class LineSwipe;
+
 /// Names the steps of a level, inside its class: `STEPS(GetSaw = 1, UseSaw)`. Its scene uses the names, its
-/// hints in Td_Help the numbers. 101 to 103, 200 and 300 belong to all levels.
-#define STEPS(...)                              \
-  enum class Step { __VA_ARGS__ };              \
-  const EnumNames& StepNames() const override { \
-    static const EnumNames names(#__VA_ARGS__); \
-    return names;                               \
+/// hints in Td_Help the numbers, and a number compares with a name: `step == Step::UseSaw`. 101 to 103, 200
+/// and 300 belong to all levels.
+#define STEPS(...)                                                                               \
+  enum class Step { __VA_ARGS__ };                                                               \
+  [[maybe_unused]] friend bool operator==(int number, Step step) { return number == int(step); } \
+  const EnumNames& StepNames() const override {                                                  \
+    static const EnumNames names(#__VA_ARGS__);                                                  \
+    return names;                                                                                \
   }
 
 /// The base of every level. It answers fingers, hints and the item bar, so that a level says only what is its
@@ -67,25 +71,32 @@ class ActionModel : public ActionBase {
   void Press() override;
   void PressEnd() override;
   void UseItem(Ref<Item> slot) override;
+  /// A finger has come onto a line.
+  void CutAt(LineSwipe& line);
 
  protected:
   // -- Steps
   /// Whether a step counts as done whenever it is taken, or only when its reaction says so with Done or
   /// DropOn.
   enum Counting { Always, MayFail };
-  /// What a step does: a member function, or a lambda for a single line.
-  template <class S, class T>
-  void On(S step, void (T::*reaction)(), Counting counting = Always) {
-    Add(static_cast<int>(step), {static_cast<T*>(this), reaction}, counting);
+  /// What a step does: a member function, or a lambda for a single line. A later one replaces an earlier.
+  template <class T>
+  void On(AnyStep step, void (T::*reaction)(), Counting counting = Always) {
+    Add(step.number, {static_cast<T*>(this), reaction}, counting);
   }
-  template <class S>
-  void On(S step, std::function<void()> reaction, Counting counting = Always) {
-    Add(static_cast<int>(step), {this, std::move(reaction)}, counting);
+  void On(AnyStep step, std::function<void()> reaction, Counting counting = Always) {
+    Add(step.number, {this, std::move(reaction)}, counting);
   }
   /// The step under way has worked.
   void Done();
-  /// The same for a step that succeeds later.
-  void Done(int step);
+  /// The same for another step, or for one that succeeds later.
+  void Done(AnyStep step);
+  /// The same, and if a hint was showing the next one shows at once, for free: for rows of small steps.
+  void DoneAndNextHint(AnyStep step);
+  /// Whether the hint for this step shows.
+  static bool IsHinted(AnyStep step);
+  /// Takes the step of a thing as if it had been touched; for overrides of the touches.
+  void Try(Ref<InputItem> thing);
   /// Whether a step is accepted while a hint shows. Levels let some others pass while certain hints show.
   virtual bool Passes(int step, int hinted) const { return step == hinted; }
 
@@ -93,14 +104,22 @@ class ActionModel : public ActionBase {
   /// While a hint shows, only the thing that it means can be dragged.
   bool dragsOnlyHinted = false;
 
+  /// For a thing with "eachFrame": whether this step is the end of its drag.
+  static bool IsDrop();
+  /// What a cut usually does: `CutLineObj` is gone, and the rope that it was a link of lets go.
+  void Sever();
+
   // -- Tools
   /// The touched thing flies into the item bar.
   void GetItem();
   using ActionBase::GetItem;
+  /// So does a thing that nobody touched; a hidden one is shown first. Without an id it has that of its own
+  /// "click".
+  void GiveItem(Ref<Node> thing, int itemId = 0);
   /// Ends the use of a tool, or of a thing that was dragged: whether it lies on a target, and may be used
-  /// there now. A hit counts the step as done, and the tool is used up once the step is over, unless Place or
-  /// Work keep it. With a miss it goes back into the bar. A tool with `repeat` in its Td_Item row goes back
-  /// after each use.
+  /// there now. A hit counts the step as done, and the tool is used up once the step is over, unless Place,
+  /// Work or KeepTool keep it. With a miss it goes back into the bar. A tool with `repeat` in its Td_Item row
+  /// goes back after each use, and so does any tool with which a step does nothing.
   bool DropOn(Ref<Node> target, bool isReady = true);
   bool DropOn(const std::vector<Ref<Node>>& targets, bool isReady = true);
   /// The same question without any consequence, for drops that end in several ways.
@@ -109,7 +128,13 @@ class ActionModel : public ActionBase {
   Ref<Node> Place(Ref<Node> parent, Vec2 at = {});
   /// The tool stays for some seconds, plays a clip if it has one, and is then used up.
   Ref<Node> Work(std::string_view clip, float seconds);
-  /// The tool goes back into its own slot.
+  /// The tool stays where it is and takes no more touches, until the level calls one of the following.
+  Ref<Node> KeepTool();
+  /// A tool that was kept or placed is used up, now or after some seconds.
+  static void UseUp(Ref<Node> tool, float seconds = 0);
+  /// It goes back into its own slot.
+  static void PutBack(Ref<Node> tool);
+  /// So does the tool under the finger.
   void RevertItem();
 
   bool isDoPressEvent = false;  // the press has had its step
@@ -123,9 +148,10 @@ class ActionModel : public ActionBase {
   void ClosePanels(int hinted);
   void Take(const Ref<Node>& touched);
   bool Holds(TouchType type) const;
-  void UseUp(InputItem& tool, float seconds);
+  bool Counts(int step);
 
   std::map<int, Reaction> reactions;
   int currentStep = -1;
+  Ref<InputItem> tried;   // the thing whose step is on its way through the gate
   Ref<InputItem> usedUp;  // the tool that hit, until the step is over
 };

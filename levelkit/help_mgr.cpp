@@ -48,6 +48,7 @@ bool HelpMgr::Help() {
     tdHelp = RowOf(chosen);
   }
   if (const HelpRow first = GetPreHelp(tdHelp)) tdHelp = first;
+  if (level.HoldsHint(tdHelp->Step) || (tdHelp->IsItem == 1 && !level.HasItem(tdHelp->ItemId))) return false;
   Log("Heling Id ", tdHelp->Id);
 
   const Ref<Node> pointer = Build("Help/Help", level.node);
@@ -78,7 +79,7 @@ HelpMgr::HelpRow HelpMgr::GetPreHelp(const HelpRow& row) const {
 
 void HelpMgr::DoStep(int step) {
   Log("Do Step ", step);
-  dicHelpState.insert(step);
+  ++dicHelpState[step];
   const auto done = std::ranges::find_if(listHelpAction, [step](const HelpRow& row) {
     return row->Step == step && row->ImportLevel < levelChooses;
   });

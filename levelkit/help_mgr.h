@@ -1,6 +1,6 @@
 #pragma once
 
-#include <set>
+#include <map>
 
 #include "core/table_mgr.h"
 #include "engine/scene/component.h"
@@ -16,11 +16,12 @@ class HelpItem;
 class HelpMgr : public Component {
  public:
   /// Shows the next hint. False when there is none, one shows already, the level holds them back or is over,
-  /// or the thing to point at is missing.
+  /// or the thing or the tool to point at is missing.
   bool Help();
   /// A step is done: its hint is over, and any that shows goes away. 0 for the end of the level.
   void DoStep(int step);
   bool isDoStep(int step) const { return dicHelpState.contains(step); }
+  int TimesDone(int step) const { return isDoStep(step) ? dicHelpState.at(step) : 0; }
   /// The step of the hint after the one that shows, or of the next one; -1 when there is none.
   int GetNextHelp() const;
 
@@ -41,5 +42,5 @@ class HelpMgr : public Component {
   void End();
 
   std::vector<HelpRow> listHelpAction;
-  std::set<int> dicHelpState;  // the steps done
+  std::map<int, int> dicHelpState;  // how often each step was done
 };

@@ -19,16 +19,33 @@ struct StepName {
 };
 void FromScene(const SceneItem& item, StepName& out);
 
+/// A step where code names one: a member of the level's Step, or its number.
+struct AnyStep {
+  template <class S>
+  requires std::is_enum_v<S> || std::same_as<S, int> AnyStep(S step) : number(static_cast<int>(step)) {}
+  int number;
+};
+
+/// Lets a thing stop taking touches, or take them again; meanwhile they go through it. It works on all that
+/// "click", "swipe", "press", "drag", "cut" and "blocker" make: on the object's own, or else on all below it
+/// (a rope, a row of keys), or else on the thing that it is a part of. In a scene such a thing starts
+/// switched off by `"enabled": false`.
+void SetTouchable(Ref<Node> thing, bool isTouchable);
+inline void SetTouchable(Ref<Component> part, bool isTouchable) { SetTouchable(part->node, isTouchable); }
+
 /// Makes a thing of a level touchable: it says how, and which step of the level that is. In scenes:
 ///
 ///   "click": "Board"                                      // a tap is the step Board
+///   "click": {"step": "Door", "once": true}               // until its step has counted
+///   "click": {"step": "Cat", "play": "purr"}              // plays a clip, with no line of code
 ///   "swipe": {"step": "Curtain", "ways": ["Left", "Right"]}
 ///   "press": {"step": "Pump", "pressNeedTime": 1}         // held for more than a second
 ///   "drag": {"step": "Hook", "DragRect": [-300, -100, 600, 200]}
+///   "blocker": {}                                         // keeps fingers from what lies behind it
 ///
 /// The finger finds the thing by its picture and those of its parts; a thing without a picture of its own may
 /// have a size instead, or as well. Plain pictures in front of it let touches through, unless their layer is
-/// "UI". Switched off it does so, too, while one with the type None still hides what lies behind it.
+/// "UI".
 class InputItem : public Component {
  public:
   InputItem() = default;
@@ -37,11 +54,21 @@ class InputItem : public Component {
   int stepIndex = -1;
   /// Finds the number of its step among those of the level.
   void FindStep(const EnumNames& steps);
+  /// From now on it is touched in another way, for another step: a tool that was set down and can be taken
+  /// again.
+  void Become(TouchType type, AnyStep newStep);
+  /// It stops taking touches when its step has counted as done.
+  bool isOnce = Scene("once", false);
+  /// Plays the clip that the scene gives it for a touch, if any.
+  void PlayClip() const;
+
   /// The directions that a swipe may have; none given means all.
   std::vector<InputType> ways = Scene("ways", std::vector<InputType>{});
 
   /// After a drag it jumps back to where it rested.
   bool isBack = Scene("isBack", false);
+  /// Each frame of a drag is a step, not only its end: a brush, a watering can.
+  bool isEachFrame = Scene("eachFrame", false);
   /// Where the place of a dragged thing may lie, in the units and from the origin of its own "at"; all zero
   /// means anywhere.
   Rect DragRect = Scene("DragRect", Rect{});
@@ -53,8 +80,8 @@ class InputItem : public Component {
 
   /// The tool that it becomes in the item bar, a Td_Item row.
   int itemId = Scene("itemId", 0);
-  /// Once it has flown there it is gone; with false it comes back to its place, hidden, for the level to
-  /// show.
+  /// Once it has flown there it is gone; with false it comes back to its place in the level, hidden,
+  /// to be shown again.
   bool isDestory = Scene("isDestory", true);
   /// It is such a tool in use, taken from this slot.
   bool isItem = false;
@@ -73,4 +100,7 @@ class InputItem : public Component {
 
  private:
   StepName step = Scene("step", StepName{});
+  std::string clip = Scene("play", "");
+  std::string nextClip = Scene("then", "");  // a skeleton loops it afterwards
+  Ref<Node> player = Scene("on", none);      // who plays them, if not the thing or a part of it
 };

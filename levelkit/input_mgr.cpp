@@ -5,6 +5,7 @@
 #include "engine/scene/layer.h"
 #include "engine/system/log.h"
 #include "engine/widgets/pointer.h"
+#include "levelkit/rope.h"
 
 COMPONENT(InputMgr);
 
@@ -33,21 +34,35 @@ bool IsTurn(InputType way, InputType last, bool isMouse) {
 
 bool Wants(const Ref<Node>& touched, TouchType type) {
   const Ref<InputItem> item = touched ? touched->Get<InputItem>() : none;
-  return item && item->touchType == type;
+  return item && item->IsRunning() && item->touchType == type;
+}
+
+/// What takes a touch on a picture: the touchable thing that it belongs to, or the part of a screen.
+Ref<Node> Taker(const Ref<Node>& picture) {
+  if (const Ref<InputItem> item = picture->GetAbove<InputItem>())
+    return item->IsEnabled() ? Ref<Node>(item->node) : none;
+  return picture->GetLayer() == Layer::UI ? picture : none;
+}
+
+/// The first line among some pictures, unless something in front of it takes the touch.
+Ref<LineSwipe> LineAmong(const std::vector<Ref<Node>>& pictures) {
+  for (const Ref<Node>& each : pictures) {
+    if (!each) continue;
+    if (const Ref<LineSwipe> line = each->GetAbove<LineSwipe>(); line && line->IsRunning()) return line;
+    if (Taker(each)) break;
+  }
+  return none;
 }
 }  // namespace
 
 Ref<Node> InputMgr::ObjectAt(Vec2 screen) {
-  for (const Ref<Node>& each : Pointer::ObjectsAt(screen)) {
-    const Ref<InputItem> item = each->GetAbove<InputItem>();
-    if (item && item->IsEnabled()) return item->node;
-    if (!item && each->GetLayer() == Layer::UI) return each;
-  }
+  for (const Ref<Node>& each : Pointer::ObjectsAt(screen))
+    if (const Ref<Node> taker = Taker(each)) return taker;
   return none;
 }
 
 void InputMgr::Reset() {
-  TouchedUI = TouchedUI2 = none;
+  TouchedUI = TouchedUI2 = overLine = none;
   activeInput = isDraging = isDragBegin = isPressBegin = isEffectMove = false;
 }
 
@@ -60,6 +75,8 @@ void InputMgr::onUpdate() {
   } else if (touches.size() == 2) {
     TwoFingers(touches[0], touches[1]);
   }
+  // A touch can also be cancelled, or end among several or while the game was not played.
+  if (!Pointer::IsPressed() && (isDragBegin || isPressBegin || isEffectMove)) LetGo();
   Raise(EventName::Acceleration);
 }
 
@@ -74,13 +91,15 @@ void InputMgr::OneFinger(const Touch& touch, bool isMouse) {
     if (Wants(TouchedUI, TouchType::LongPress)) Press(TouchedUI);
     Trail(touch.at);
   }
+  if (touch.phase != Touch::Stationary && touch.phase != Touch::Cancelled) Cut(touch.at);
   if (touch.phase == Touch::Ended) End(touch.at);
 }
 
 void InputMgr::Begin(Vec2 at) {
-  Reset();  // a touch that was cut short has left its flags
+  if (isDragBegin || isPressBegin || isEffectMove) LetGo();
+  Reset();
   activeInput = true;
-  beginPos = lastPos = screenPos = at;
+  beginPos = lastPos = screenPos = cutFrom = at;
   pressTimer = 0;
   TouchedUI = ObjectAt(at);
   if (TouchedUI) Log("Touched ", TouchedUI->Name());
@@ -124,8 +143,24 @@ void InputMgr::Trail(Vec2 at) {
 
 void InputMgr::End(Vec2 at) {
   if (pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance) Raise(EventName::Click);
+  LetGo();
+}
+
+/// Once for each line or rope that the finger comes onto.
+void InputMgr::Cut(Vec2 at) {
+  if (isDraging || Wants(TouchedUI, TouchType::Drag)) return;
+  // Ropes are wide to the finger: a tap on a thing close by is meant for that thing.
+  if (TouchedUI && Distance(at, cutFrom) <= tapDistance) return;
+  for (const auto& pictures : Pointer::ObjectsAlong(std::exchange(cutFrom, at), at)) {
+    const Ref<LineSwipe> line = LineAmong(pictures);
+    const Ref<Node> whole = line ? line->Whole() : none;
+    if (whole != std::exchange(overLine, whole) && line) line->Cut();
+  }
+}
+
+void InputMgr::LetGo() {
   EndDrag();
-  if (isPressBegin && Wants(TouchedUI, TouchType::LongPress)) Raise(EventName::PressEnd, TouchedUI);
+  if (std::exchange(isPressBegin, false)) Raise(EventName::PressEnd, TouchedUI);
   isEffectMove = false;
   Raise(EventName::EffectEnd);
 }
@@ -145,6 +180,7 @@ void InputMgr::TwoFingers(const Touch& first, const Touch& second) {
     isPressBegin = false;
     TouchedUI2 = ObjectAt(second.at);
   }
+  cutFrom = first.IsDown() ? first.at : second.at;  // the one that stays has cut nothing meanwhile
   if (Wants(TouchedUI, TouchType::LongPress)) {
     if (isHeld(second)) Press(TouchedUI2);
     if (isHeld(first)) Press(TouchedUI);

@@ -6,8 +6,9 @@
 
 struct Touch;
 
-/// Turns one finger, or the mouse, into what it means: tap, drag, swipe, long press, or a trail over empty
-/// space, and tells it as events. They start from `TouchedUI`. A second finger counts for long presses only.
+/// Turns one finger, or the mouse, into what it means: tap, drag, swipe, long press, cut, or a trail over
+/// empty space, and tells it as events. They start from `TouchedUI`. A second finger counts for long presses
+/// only.
 ///
 /// It works only while the game is played; GameMgr calls it each frame.
 class InputMgr : public Component {
@@ -44,9 +45,14 @@ class InputMgr : public Component {
   void Press(const Ref<Node>& pressed);
   void Trail(Vec2 at);
   void End(Vec2 at);
+  /// Ends what the finger has begun.
+  void LetGo();
   bool EndDrag();
+  void Cut(Vec2 at);
 
   Vec2 lastPos;              // screenPos before its last change
+  Vec2 cutFrom;              // how far its way has been searched for lines
+  Ref<Node> overLine;        // the line or rope that it is on
   float pressTimer = 0;      // only frames in which the finger moved count, all of them for the mouse
   bool activeInput = false;  // a swipe may still come
   InputType tempType = InputType::None;  // the last swipe, also of earlier touches

@@ -36,7 +36,8 @@ class Item : public PointerHandler {
   Ref<Node> root;
 };
 
-/// Flies a taken thing to its place in the bar in half a second, and then removes itself.
+/// Flies a taken thing to its place in the bar in half a second, and then removes itself. On its way the
+/// thing lies over the screen, takes no touches and meets nothing.
 class ItemMove : public Component {
  public:
   void Init(Vec3 beginPos, Vec3 endPos, Ref<Node> itemUI, bool isDestory);
@@ -45,10 +46,20 @@ class ItemMove : public Component {
   void EveryFrame() override;
 
  private:
+  void Pause(Ref<Component> part);
   void Land();
+  void GoHome();
 
   Vec3 beginPos, endPos;
   Ref<Node> itemUI;
   bool isDestory = true, isMove = false;
   float timer = 0;
+  std::vector<Ref<Component>> paused;
+  struct {
+    Ref<Node> parent;
+    int index = 0;
+    Vec3 at;
+    float turn = 0;
+    Vec2 scale;
+  } home;
 };

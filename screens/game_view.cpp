@@ -127,7 +127,6 @@ Ref<Node> GameView::NextPlace() const {
 void GameView::GetItem(const Payload& payload) {
   const ItemData taken = payload.As<ItemData>();
   if (curItem && curItem->tdItem->itemId == taken.itemId && !curItem->isFlyEnd) return;
-  taken.item->SetParent(Hub().m_UIMgr->m_Item);
   curItem = Gutil::InstanceGameObject("UI/Item", ItemGrid)->Get<Item>();
   curItem->Init(TableMgr::Instance().GetItem(taken.itemId));
   curItem->HideRoot();
@@ -145,7 +144,6 @@ void GameView::UpdateSkeleton(const Payload& payload) {
   const Ref<Node> bone = payload.As<Ref<Node>>();
   const int held = Hub().m_GameDataMgr->m_SkeletonNum;
   const Ref<Node> icon = skeletonList[std::clamp(held, 1, 3) - 1];
-  bone->SetParent(Hub().m_UIMgr->m_Item);
   const Ref<ItemMove> move = bone->Add<ItemMove>();
   move->Init(bone->Position(), icon->Position(), bone, true);
   move->callBack = {this, &GameView::ShowBones};

@@ -89,6 +89,16 @@ void Skeleton::Queue(std::string_view name, bool isLooped, int track) {
   }
 }
 
+void Skeleton::HoldAt(std::string_view name, float seconds, int track) {
+  const Clip* clip = FindClip(name);
+  if (!clip) return;
+  Track& on = TrackOf(track);
+  on.queue.clear();
+  if (on.clip != clip) Begin(on, *clip, false, 0);
+  on.entry->start = on.entry->end = std::clamp(seconds, 0.0f, clip->length);
+  state->isPosed = false;
+}
+
 void Skeleton::Begin(Track& track, const Clip& clip, bool isLooped, float time) {
   if (!state->isAtRest && state->rig->blend > 0) {
     UpdatePose();
@@ -212,6 +222,21 @@ void Skeleton::Draw(Painter& painter) {
       painter.Picture(*sprite, node.WorldMatrix() * joint.matrix, PictureRect(state->rig->parts[i], *sprite),
                       color * joint.shownColor);
   }
+}
+
+std::vector<Vec2> Skeleton::PictureCorners() const {
+  UpdatePose();
+  std::vector<Vec2> corners;
+  if (!state->rig) return corners;
+  for (const int i : state->rig->backToFront) {
+    const Pose::Joint& joint = state->pose.Joints()[i];
+    const Sprite* sprite = joint.isShown ? state->rig->Picture(joint.picture) : nullptr;
+    if (!sprite) continue;
+    const Rect r = PictureRect(state->rig->parts[i], *sprite);
+    for (const float x : {r.x, r.x + r.width})
+      for (const float y : {r.y, r.y + r.height}) corners.push_back(node.ToWorld(joint.matrix * Vec2{x, y}));
+  }
+  return corners;
 }
 
 bool Skeleton::Covers(Vec2 world) const {

@@ -37,6 +37,8 @@ class Skeleton : public Graphic {
   void Play(std::string_view clip, bool isLooped = false, int track = 0);
   /// Plays it when the current clip has run through, or at once when there is none.
   void Queue(std::string_view clip, bool isLooped = false, int track = 0);
+  /// Shows the pose of a clip at a time, until another clip plays or it is held at another time.
+  void HoldAt(std::string_view clip, float seconds, int track = 0);
   /// What plays now, or none.
   Ref<ClipEntry> Current(int track = 0) const;
   /// Ends all clips and forgets the queued ones; the pose stays as it is.
@@ -62,6 +64,8 @@ class Skeleton : public Graphic {
   /// From the units of a part, as it stands now, to those of this object; the object's own for an unknown
   /// name.
   Matrix PartMatrix(std::string_view part) const;
+  /// The corners of the pictures that show now, in the world.
+  std::vector<Vec2> PictureCorners() const;
 
   void Animate() override;
   void Draw(Painter& painter) override;

@@ -10,6 +10,13 @@ bool EnumFromName(std::string_view name, FillFrom& out) {
   return found != std::end(names);
 }
 
+void FromScene(const SceneItem& item, Repeat& out) {
+  if (item.IsText() && item.Text() == "sideways")
+    out = Repeat::Sideways;
+  else
+    out = item.Truth() ? Repeat::BothWays : Repeat::No;
+}
+
 Image::Image() {
   isNative = sprite && node.Size() == Vec2{};
   if (isNative) node.SetSize(sprite->Size());
@@ -57,7 +64,7 @@ void Image::Draw(Painter& painter) {
   if (part < 1 && fillFrom == FillFrom::Clock) return DrawClock(painter);
   const Rect over = Part(whole, part, fillFrom);
   if (!shown) return painter.Plain(node.WorldMatrix(), over, color);
-  if (repeats) return DrawRepeated(painter);
+  if (repeat != Repeat::No) return DrawRepeated(painter);
   if (shown->Corners() != Sprite::Borders{}) return DrawStretched(painter, over);
   painter.Picture(*shown, node.WorldMatrix(), over, color, Part({0, 0, 1, 1}, part, fillFrom));
 }
@@ -88,7 +95,9 @@ void Image::DrawStretched(Painter& painter, const Rect& over) const {
 
 void Image::DrawRepeated(Painter& painter) const {
   const Rect whole = node.LocalRect();
-  const Vec2 size = shown->Size(), first = -(node.Pivot() * size);  // one lies as if it were alone
+  const Vec2 size{shown->Size().x, repeat == Repeat::Sideways ? whole.height : shown->Size().y};
+  if (size.y <= 0) return;
+  const Vec2 first = -(node.Pivot() * size);  // one lies as if it were alone
   const float left = first.x - std::ceil((first.x - whole.x) / size.x) * size.x;
   const float low = first.y - std::ceil((first.y - whole.y) / size.y) * size.y;
   for (float y = low; y < whole.y + whole.height; y += size.y) {

@@ -7,6 +7,10 @@
 enum class FillFrom { Left, Right, Bottom, Top, Clock };
 bool EnumFromName(std::string_view name, FillFrom& out);
 
+/// How a picture is laid side by side; in scenes false, true, or "sideways", which stretches its height.
+enum class Repeat { No, BothWays, Sideways };
+void FromScene(const SceneItem& item, Repeat& out);
+
 /// A picture on the canvas; without one it is a plain rectangle.
 ///
 /// Where the scene gives its object no size it takes the picture's, and where it gives no pivot the object
@@ -35,7 +39,7 @@ class Image : public Graphic {
 
   SpriteRef sprite = Scene("sprite", nullptr), shown;  // `shown` is what the material makes of it
   Material material = Scene("material", Material{});
-  bool repeats = Scene("repeat", false);
+  Repeat repeat = Scene("repeat", Repeat::No);
   bool isNative = false;
 };
 

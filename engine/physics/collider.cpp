@@ -10,10 +10,11 @@ COMPONENT(PolygonCollider, "polygon", "points");
 
 // -- Outlines
 
+Vec2 Collider::Center() const { return center.value_or((Vec2{0.5f, 0.5f} - node.Pivot()) * node.Size()); }
+
 std::vector<Collider::Piece> BoxCollider::Pieces() const {
-  const Rect whole = node.LocalRect();
   const Vec2 half = (size == Vec2{} ? node.Size() : size) / 2;
-  const Vec2 middle = center + (size == Vec2{} ? Vec2{whole.x, whole.y} + half : Vec2{});
+  const Vec2 middle = Center();
   return {{middle - half, middle + Vec2{half.x, -half.y}, middle + half, middle + Vec2{-half.x, half.y}}};
 }
 
@@ -219,9 +220,9 @@ void Collider::Shape(const Matrix& toHolder) {
   };
   reach = 0;
   if (const float radius = Radius(); radius > 0) {
-    reach = center.Length() + radius;
+    reach = Center().Length() + radius;
     b2CircleShape circle;
-    const Vec2 middle = toHolder * center;
+    const Vec2 middle = toHolder * Center();
     circle.m_p = {middle.x, middle.y};
     circle.m_radius =
         radius * std::max(std::hypot(toHolder.a, toHolder.b), std::hypot(toHolder.c, toHolder.d));

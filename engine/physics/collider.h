@@ -21,7 +21,8 @@ class Collider : public Component {
   void Disabled() override;
 
  protected:
-  Vec2 center = Scene("at", Vec2{});
+  /// Where the scene says, or else in the middle of its object's rectangle.
+  Vec2 Center() const;
 
   /// Its outline in convex pieces of up to 8 corners, in local units.
   using Piece = std::vector<Vec2>;
@@ -38,6 +39,7 @@ class Collider : public Component {
   void Detach();
   void Shape(const Matrix& toHolder);
 
+  std::optional<Vec2> center = OptionalPoint("at");
   float friction = Scene("friction", 0.4f);
   float bounce = Scene("bounce", 0.0f);
   Body* body = nullptr;

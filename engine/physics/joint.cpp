@@ -6,11 +6,6 @@
 COMPONENT(Hinge, "hinge", "to");
 COMPONENT(Spring, "spring", "to");
 
-std::optional<Vec2> Joint::OptionalPoint(const char* key) {
-  if (const std::optional<SceneItem> item = SceneField::Take(key, false)) return static_cast<Vec2>(*item);
-  return {};
-}
-
 void Joint::Created() { PhysicsWorld::Its().joints.push_back(this); }
 
 void Joint::Disabled() {
@@ -84,5 +79,16 @@ b2Joint* Spring::Make(const Ends& ends) {
   definition.minLength = 0;
   definition.maxLength = b2_maxFloat;
   b2LinearStiffness(definition.stiffness, definition.damping, frequency, damping, ends.other, ends.own);
+  return PhysicsWorld::Its().Box2d().CreateJoint(&definition);
+}
+
+b2Joint* Tether::Make(const Ends& ends) {
+  b2DistanceJointDef definition;
+  definition.Initialize(ends.other, ends.own, ends.other->GetWorldPoint({ends.otherEnd.x, ends.otherEnd.y}),
+                        ends.own->GetWorldPoint({ends.ownEnd.x, ends.ownEnd.y}));
+  if (metres < 0) metres = definition.length;
+  definition.minLength = 0;
+  definition.length = definition.maxLength = metres;
+  definition.collideConnected = true;
   return PhysicsWorld::Its().Box2d().CreateJoint(&definition);
 }

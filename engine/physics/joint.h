@@ -22,7 +22,6 @@ class Joint : public Component {
   void Destroyed() override;
 
  protected:
-  static std::optional<Vec2> OptionalPoint(const char* key);
   struct Ends {
     b2Body *own, *other;
     Vec2 ownEnd, otherEnd;  // in metres, as each body sees them
@@ -57,4 +56,13 @@ class Spring : public Joint {
   float frequency = Scene("frequency", 1.0f);
   float damping = Scene("damping", 0.0f);
   b2Joint* Make(const Ends& ends) override;
+};
+
+/// Lets the ends get no further apart than they were when it was tied.
+class Tether : public Joint {
+ protected:
+  b2Joint* Make(const Ends& ends) override;
+
+ private:
+  float metres = -1;
 };

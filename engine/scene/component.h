@@ -7,6 +7,11 @@
 class ComponentType;
 class Node;
 
+/// Names one delayed call, to cancel it by. A fresh one names none.
+struct Timer {
+  uint64_t id = 0;
+};
+
 /// One ability of a scene object. Derive from it, override the callbacks it needs, and register the class
 /// with COMPONENT in its source file. Fields take their values from the scene: `float speed =
 /// Scene("speed", 5.0f);`
@@ -67,6 +72,14 @@ class Component : public Object {
   bool IsPending(void (T::*function)()) const {
     return IsCallPending(static_cast<Delayed>(function));
   }
+
+  /// The same for a call that takes something along: `timer = After(1, [this, lamp] { Light(lamp); });`.
+  /// Capture values and Refs, never references.
+  Timer After(float seconds, std::function<void()> call) { return Every(seconds, -1, std::move(call)); }
+  /// With a period of 0 in every frame.
+  Timer Every(float first, float period, std::function<void()> call);
+  /// Does nothing when it is over already.
+  void Cancel(Timer timer);
 
   /// Runs a routine up to its first wait, and on from there in later frames. Returns a number to stop it by,
   /// 0 when it has ended already or the object is hidden, where routines do not run.

@@ -1,5 +1,7 @@
 #include "engine/scene/component_type.h"
 
+#include "engine/system/log.h"
+
 namespace ComponentRegistry {
 namespace {
 // Function statics: classes register before main, in any order.
@@ -7,8 +9,8 @@ std::vector<Entry>& Entries() {
   static std::vector<Entry> entries;
   return entries;
 }
-std::unordered_map<std::string, size_t>& ByName() {
-  static std::unordered_map<std::string, size_t> names;
+std::unordered_map<std::string, std::vector<size_t>>& ByName() {
+  static std::unordered_map<std::string, std::vector<size_t>> names;
   return names;
 }
 std::vector<Offer>& AllOffers() {
@@ -18,8 +20,8 @@ std::vector<Offer>& AllOffers() {
 }  // namespace
 
 void Add(Entry entry) {
-  ByName()[entry.name] = Entries().size();
-  if (!entry.key.empty()) ByName()[entry.key] = Entries().size();
+  for (const std::string& name : {entry.name, entry.key})
+    if (!name.empty()) ByName()[name].push_back(Entries().size());
   Entries().push_back(std::move(entry));
 }
 
@@ -27,7 +29,10 @@ void Add(Offer offer) { AllOffers().push_back(std::move(offer)); }
 
 const Entry* Find(std::string_view nameOrKey) {
   const auto found = ByName().find(std::string(nameOrKey));
-  return found == ByName().end() ? nullptr : &Entries()[found->second];
+  if (found == ByName().end()) return nullptr;
+  const std::vector<size_t>& all = found->second;
+  if (all.front() != all.back()) LogError("several classes of components are called \"", nameOrKey, "\"");
+  return &Entries()[all.back()];
 }
 
 const std::vector<Offer>& Offers() { return AllOffers(); }

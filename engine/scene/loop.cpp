@@ -14,6 +14,8 @@ struct Call {
   Ref<Component> component;
   void (Component::*function)();
   float period;
+  std::shared_ptr<std::function<void()>> closure{};  // in place of the function
+  Timer timer{};
 };
 /// By due time, then in the order of asking.
 using CallTime = std::pair<double, uint64_t>;
@@ -143,6 +145,20 @@ void Component::Schedule(float seconds, float period, Delayed function) {
                     Call{*this, function, period});
 }
 
+Timer Component::Every(float first, float period, std::function<void()> call) {
+  State& its = Its();
+  const Timer timer{++its.lastCall};
+  its.calls.emplace(
+      CallTime{Time::Now() + std::max(first, 0.0f), timer.id},
+      Call{*this, nullptr, period, std::make_shared<std::function<void()>>(std::move(call)), timer});
+  return timer;
+}
+
+void Component::Cancel(Timer timer) {
+  if (timer.id != 0)
+    std::erase_if(Its().calls, [&](const auto& each) { return each.second.timer.id == timer.id; });
+}
+
 void Component::CancelCalls(Delayed function) {
   std::erase_if(Its().calls, [&](const auto& each) {
     return each.second.component.GetHandle() == GetHandle() &&
@@ -174,7 +190,8 @@ void Loop::RunCalls() {
       its.calls.emplace(CallTime{Time::Now(), ++its.lastCall}, call);
     }
     if (Component* component = call.component.Get())
-      Guard(*component, "a delayed call", [&] { (component->*call.function)(); });
+      Guard(*component, "a delayed call",
+            [&] { call.closure ? (*call.closure)() : (component->*call.function)(); });
     next = its.calls.begin();
   }
 }

@@ -181,3 +181,5 @@ template <class Default>
 SceneFieldOr<Default> Scene(const char* key, Default fallback) {
   return {key, std::move(fallback)};
 }
+/// The same for a point whose absence means something.
+std::optional<Vec2> OptionalPoint(const char* key);

@@ -46,7 +46,9 @@ std::shared_ptr<const Json> LoadJson(std::string_view path) {
     return nullptr;
   }
   try {
-    auto parsed = std::make_shared<const Json>(ParseJson(*text));
+    std::vector<std::string> twice;
+    auto parsed = std::make_shared<const Json>(ParseJson(*text, &twice));
+    for (const std::string& key : twice) LogError(name, ".json: \"", key, "\" stands twice in a record");
     if (!parsed->is_object()) throw std::runtime_error("should be written {…}");
     return Texts()[name] = std::move(parsed);
   } catch (const std::exception& error) {
@@ -205,6 +207,11 @@ std::optional<SceneItem> SceneField::Take(const char* key, bool isRequired) {
   return {};
 }
 
+std::optional<Vec2> OptionalPoint(const char* key) {
+  if (const std::optional<SceneItem> item = SceneField::Take(key, false)) return static_cast<Vec2>(*item);
+  return {};
+}
+
 // -- Names
 
 Ref<Node> SceneScope::Find(std::string_view path) const {
@@ -299,6 +306,7 @@ Node& SceneBuilder::PlanTemplate(const Json& use, Node& parent, const Scope& sco
     if (!id.empty() && path.starts_with(id + "/"))
       inner->changes[path.substr(id.size() + 1)].merge_patch(change);
   Node& node = PlanObject(*inner->text, parent, inner);
+  if (!id.empty()) node.name = id;
   if (node.name.empty()) node.name = inner->file.substr(inner->file.rfind('/') + 1);
   // What the using template says of the object itself may name objects of either template.
   Apply(use, node, inner);
@@ -381,12 +389,21 @@ void SceneBuilder::PlanComponent(Node& node, const std::string& key, const Json&
     return;
   }
   Json values = value.is_object() || value.is_null() ? value : Json{{entry->mainField, value}};
+  const bool replaces = values.contains("insteadOf");
+  const ComponentRegistry::Entry* before = entry;
+  if (replaces) {
+    before = ComponentRegistry::Find(SceneItem{values["insteadOf"], *scope, "insteadOf"}.Text());
+    values.erase("insteadOf");
+  }
   const auto known = std::ranges::find_if(
-      planned, [&](const Planned& plan) { return plan.node == &node && plan.entry == entry; });
+      planned, [&](const Planned& plan) { return plan.node == &node && plan.entry == before; });
   if (known != planned.end()) {
-    known->values.merge_patch(values);
+    known->entry = entry;
+    std::ranges::find(node.parts, known->handle, &Node::Part::handle)->type = entry->type;
+    if (!values.is_null()) known->values.merge_patch(values);
     return;
   }
+  if (replaces) LogError(scope->file, ".json: \"", node.name, "\" has nothing for \"", key, "\" to replace");
   node.parts.push_back({entry->type, Object::Reserve(), nullptr});
   planned.push_back({&node, node.parts.back().handle, entry, std::move(values), scope});
 }

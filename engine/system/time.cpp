@@ -59,6 +59,8 @@ void Seed(uint32_t seed) { Source().seed(seed); }
 float Value() { return std::uniform_real_distribution<float>(0, 1)(Source()); }
 float Range(float least, float most) { return least + (most - least) * Value(); }
 int Int(int least, int end) {
-  return end <= least ? least : std::uniform_int_distribution<int>(least, end - 1)(Source());
+  if (end == least) return least;
+  const auto [low, high] = end > least ? std::pair{least, end - 1} : std::pair{end + 1, least};
+  return std::uniform_int_distribution<int>(low, high)(Source());
 }
 }  // namespace Random

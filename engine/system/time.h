@@ -46,6 +46,6 @@ std::mt19937& Source();
 /// From 0 to 1.
 float Value();
 float Range(float least, float most);
-/// From `least` up to, but without, `end`; `least` when the range is empty.
+/// From `least` up or down to, but without, `end`; `least` when they are equal.
 int Int(int least, int end);
 }  // namespace Random

@@ -74,16 +74,32 @@ bool IsHeldOver(const Node& object) {
   });
 }
 
-const std::vector<Ref<Node>>& ObjectsAt(Vec2 screen, unsigned layers) {
-  auto& found = Its().found;
-  found.clear();
+namespace {
+void Collect(const std::vector<Shown>& shown, Vec2 screen, unsigned layers, std::vector<Ref<Node>>& found) {
   const Vec2 world = Canvas::ScreenToWorld(screen);
-  for (const auto& [graphic, how] : std::views::reverse(Canvas::InOrder())) {
+  for (const auto& [graphic, how] : std::views::reverse(shown)) {
     if (!graphic->catchesTouches || !how.catchesTouches || !(Layer::Mask(graphic->node.GetLayer()) & layers))
       continue;
     if (how.clip && !how.clip->Contains(world)) continue;
     if (graphic->Covers(world)) found.emplace_back(graphic->node);
   }
+}
+}  // namespace
+
+const std::vector<Ref<Node>>& ObjectsAt(Vec2 screen, unsigned layers) {
+  auto& found = Its().found;
+  found.clear();
+  Collect(Canvas::InOrder(), screen, layers, found);
+  return found;
+}
+
+std::vector<std::vector<Ref<Node>>> ObjectsAlong(Vec2 from, Vec2 to) {
+  constexpr float stride = 10;  // nothing that is meant to be touched is thinner
+  const int points = std::max(1, static_cast<int>(std::ceil(Distance(from, to) / stride)));
+  const std::vector<Shown>& shown = Canvas::InOrder();
+  std::vector<std::vector<Ref<Node>>> found(points);
+  for (int i = 0; i < points; ++i)
+    Collect(shown, Lerp(to, from, static_cast<float>(points - 1 - i) / points), ~0u, found[i]);
   return found;
 }
 
@@ -217,12 +233,14 @@ void Release(Held& held) {
 
 void SendEvents(Held& held) {
   held.data.finger = held.touch.finger;
-  held.data.at = held.touch.at;
-  const auto& under = ObjectsAt(held.touch.at);
-  held.data.entered = under.empty() ? Ref<Node>{} : under.front();
+  const Vec2 before = std::exchange(held.data.at, held.touch.at);
+  const Vec2 from = held.touch.phase == Touch::Began ? held.touch.at : before;
+  for (const auto& under : ObjectsAlong(from, held.touch.at)) {
+    held.data.entered = under.empty() ? Ref<Node>{} : under.front();
+    const Ref<Node> over = Above(held.data.entered, {PointerEvent::Enter});
+    if (over != std::exchange(held.over, over)) Tell(over, PointerEvent::Enter, held.data);
+  }
   if (!held.touch.IsDown()) return Release(held);
-  const Ref<Node> over = Above(held.data.entered, {PointerEvent::Enter});
-  if (over != std::exchange(held.over, over)) Tell(over, PointerEvent::Enter, held.data);
   if (held.touch.phase == Touch::Began) Press(held);
   if (held.touch.phase == Touch::Moved) Drag(held);
 }

@@ -41,6 +41,8 @@ const std::string& Typed();
 /// Every object at a screen point whose picture catches touches, the front-most first. The list is good until
 /// the next call.
 const std::vector<Ref<Node>>& ObjectsAt(Vec2 screen, unsigned layers = ~0u);
+/// The same for points close together on the way from one screen point to another, the first one left out.
+std::vector<std::vector<Ref<Node>>> ObjectsAlong(Vec2 from, Vec2 to);
 /// Whether a finger or the mouse is held down over an object or something below it.
 bool IsHeldOver(const Node& object);
 

@@ -7,7 +7,7 @@
 /// What a finger, or the mouse with its button held, does to an object. Each event goes to the front-most
 /// object under the finger that catches touches, or else to the nearest above it that handles this event.
 ///
-///   Enter      the finger comes onto it, by pressing or by sliding
+///   Enter      the finger comes onto it, by pressing or by sliding, however fast
 ///   Down       it is pressed
 ///   Hold       pressed, told to the object that a drag would go to
 ///   BeginDrag  the finger has moved on from where it pressed the object

@@ -27,6 +27,17 @@ TEST_F(GutilTest, RectanglesThatOnlyTouchDoNotOverlap) {
   EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right));
   right->SetScale({-1, 1});
   EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right)) << "mirrored in place";
+  right->SetLocalRotation(45);
+  EXPECT_TRUE(Gutil::IsRectTransformOverlap(left, right)) << "turned";
+}
+
+TEST_F(GutilTest, AThingWithoutASizeIsAsLargeAsItsPictures) {
+  const Ref<Node> figure = Node::Create("figure", root), hat = Node::Create("hat", root);
+  Node::Create("body", figure)->Add<Skeleton>()->SetRig("Spine/npc1/npc1_SkeletonData");
+  hat->SetLocalPosition({0, 180});
+  EXPECT_TRUE(Gutil::IsRectTransformOverlap(figure, hat));
+  hat->SetLocalPosition({300, 180});
+  EXPECT_FALSE(Gutil::IsRectTransformOverlap(figure, hat));
 }
 
 TEST_F(GutilTest, ACopyLeavesTheTurnOfItsOldParentBehind) {

@@ -211,3 +211,55 @@ TEST_F(ObjectTest, ConstrainedObjectsGoWithTheirSources) {
   Loop::Frame(0.01f);
   EXPECT_EQ(pair->Child(2)->LocalPosition(), Vec3(30, 15));
 }
+
+TEST_F(ObjectTest, DelayedCallsCarryValuesAndAreCancelledOneByOne) {
+  const Ref<Component> owner = Node::Create("owner", root)->Add<Component>();
+  std::string heard;
+  const auto say = [&](float seconds, char letter) {
+    return owner->After(seconds, [&heard, letter] { heard += letter; });
+  };
+  say(0.2f, 'a');
+  const Timer second = say(0.3f, 'b');
+  say(5, 'c');
+  Timer ticks;
+  ticks = owner->Every(0.5f, 0, [&] {
+    heard += '.';
+    if (heard.size() == 4) owner->Cancel(ticks);
+  });
+  owner->Cancel(second);
+  owner->Cancel(Timer{});
+  Pass(1);
+  owner->node.Destroy();
+  Pass(5);
+  EXPECT_EQ(heard, "a...");
+}
+
+TEST_F(ObjectTest, AUsedTemplateTakesItsIdAndAnotherClass) {
+  Give("Inner", R"({"id": "self", "teller": {"word": "inner", "friend": "self"}})");
+  Give("Outer", R"({"children": [
+      {"id": "anna", "use": "Inner", "LouderTeller": {"insteadOf": "teller", "word": "loud"}},
+      {"id": "ben", "name": "Ben", "use": "Inner"}]})");
+  const Ref<Node> outer = Build("Outer", root);
+  EXPECT_TRUE(outer->Find("Ben"));
+  const auto tellers = outer->Find("anna")->GetAll<Teller>();
+  ASSERT_EQ(tellers.size(), 1u);
+  EXPECT_TRUE(tellers[0].As<LouderTeller>());
+  EXPECT_EQ(tellers[0]->word, "loud");
+  EXPECT_EQ(tellers[0]->friendly, tellers[0]);
+}
+
+TEST_F(ObjectTest, WhatIsSaidTwiceIsReported) {
+  RegisterComponent<Teller>("Twice");
+  RegisterComponent<LouderTeller>("Twice");
+  Give("Both", R"({"teller": "one", "children": [{"teller": "below"}], "teller": "two", "Twice": {}})");
+  Build("Both", root);
+  EXPECT_THAT(LogBook::TakeErrors(),
+              ElementsAre(HasSubstr("\"teller\" stands twice"), HasSubstr("are called \"Twice\"")));
+}
+
+TEST(RandomTest, WholeNumbersRunEitherWay) {
+  std::set<int> up, down;
+  for (int i = 0; i < 200; ++i) up.insert(Random::Int(-1, 2)), down.insert(Random::Int(2, -1));
+  EXPECT_THAT(up, ElementsAre(-1, 0, 1));
+  EXPECT_THAT(down, ElementsAre(0, 1, 2));
+}

@@ -251,3 +251,14 @@ TEST_F(PhysicsTest, BodiesAreDrawnBetweenTheirSteps) {
   ball->SetPosition({500, 0});
   EXPECT_EQ(drawn().tx, 500) << "what is put somewhere shows there";
 }
+
+TEST_F(PhysicsTest, ShapesSitInTheMiddleOfTheirRectangle) {
+  for (const char* shape :
+       {R"("box": {})", R"("box": [40, 40])", R"("circle": 20)", R"("capsule": [20, 40])"}) {
+    Set(Join(R"({"size": [100, 200], "pivot": [0, 0], )", shape, "}"));
+    EXPECT_TRUE(Physics::At({50, 100})) << shape;
+    EXPECT_FALSE(Physics::At({-5, -5})) << shape;
+    Loop::Reset();
+    DropUnusedJson();
+  }
+}

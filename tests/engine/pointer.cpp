@@ -184,3 +184,13 @@ TEST_F(PointerTest, ButtonGivesWayOnlyWhileTheFingerIsOnIt) {
   Pass(0.2f);
   EXPECT_FLOAT_EQ(button->Scale().x, 1);
 }
+
+TEST_F(PointerTest, AFastFingerEntersAllOnItsWay) {
+  Give("Dots", R"({"canvas": {}, "children": [
+      {"name": "b", "size": 20, "at": [100, 0], "picture": {}, "finger": "e"},
+      {"name": "a", "size": 20, "at": [-100, 0], "picture": {}, "finger": "e"}]})");
+  Build("Dots", root);
+  Feed(Touch::Began, {-300, 0});
+  Feed(Touch::Moved, {300, 0});
+  EXPECT_THAT(Told(2), ElementsAre("a e", "b e"));
+}

@@ -148,3 +148,14 @@ TEST_F(SkeletonTest, RigsComeFromEachOther) {
   EXPECT_THAT(LogBook::TakeErrors(), ElementsAre(HasSubstr("\"att\""), HasSubstr("\"turm\""),
                                                  HasSubstr("\"b\""), HasSubstr("\"c\"")));
 }
+
+TEST_F(SkeletonTest, AClipIsHeldAtATime) {
+  for (const float time : {0.5f, 0.2f}) {
+    arm->HoldAt("raise", time);
+    Pass(1);
+    EXPECT_NEAR(Angle(), 90 * time, 0.1f);
+  }
+  arm->Play("raise");
+  Pass(1);
+  EXPECT_NEAR(Angle(), 90, 0.1f);
+}

@@ -3,7 +3,6 @@
 #include "levelkit/contact_relay.h"
 #include "levelkit/hide_obj.h"
 #include "levelkit/move.h"
-#include "levelkit/rope.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {
@@ -17,16 +16,6 @@ class Bell : public Component {
   std::vector<std::string> Rung() { return std::exchange(rung, {}); }
 };
 COMPONENT(Bell).Offers("Hit", &Bell::Hit);
-
-class RopeLevel : public ActionModel {
- public:
-  STEPS(CutRope = 4)
-  RopeLevel() {
-    On(Step::CutRope, [this] { cut.push_back(CutLineObj->Name()); });
-  }
-  std::vector<std::string> cut;
-};
-COMPONENT(RopeLevel);
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -88,18 +77,6 @@ TEST_F(PropTest, ABlastThrowsAgainWhatItHasThrown) {
   EXPECT_NEAR(Distance(near->velocity, Vec2{0, -5}), 0, 1e-3f);  // beyond its force it is drawn in
 }
 
-TEST_F(PropTest, ARopeHoldsItsWeightUntilItIsCut) {
-  Give("Link", R"({"body": {"mass": 0.1}, "box": [4, 20], "hinge": {"anchor": [0, 10]}, "cut": {}})");
-  Set(R"({"id": "hook", "at": [0, 500], "body": "static"}, {"id": "stone", "at": [0, 300], "body": {}, "circle": 10},
-         {"id": "rope", "Rope": {"hook": "hook", "weight": "stone", "linkPrefab": "Link", "linkLength": 20, "distanceFromChainEnd": 10}})");
-  Pass(2);
-  EXPECT_EQ(scene->Find("rope")->ChildCount(), 10);
-  EXPECT_NEAR(At("stone").y, 300, 15);
-  scene->Find("rope")->Child(5)->Get<LineSwipe>()->OnPointer(PointerEvent::Enter, {});
-  Pass(1);
-  EXPECT_LT(At("stone").y, 200);
-}
-
 TEST_F(PropTest, MovesCallBackAndKeepWhatTheyWereTold) {
   Set(R"({"id": "car", "scale": 0.5, "Move": {}})");
   const auto car = The<Move>("car");
@@ -150,22 +127,4 @@ TEST_F(PropTest, CloudsStartOverAndFollowersKeepTheirDistance) {
   Pass(1);
   EXPECT_NEAR(At("cloud").x, 17, 2);
   EXPECT_EQ(At("bird").y, 20);
-}
-
-TEST_F(LevelStage, AFingerCutsWhatItSlidesAcross) {
-  Give("Action/One", R"({"RopeLevel": {}, "children": [
-      {"name": "thin", "size": [10, 300], "at": [-100, 0], "picture": {}, "cut": "CutRope"},
-      {"name": "thick", "size": [10, 300], "at": [100, 0], "picture": {}, "cut": {"step": 4, "isRepeate": true}},
-      {"name": "bait", "size": 60, "at": [0, 400], "picture": {}, "drag": {}}]})");
-  GiveSheet("Action", R"({"ActionLevel": 1, "Prefab": "One", "People": 2})");
-  GiveSheet("ActionSort", R"({"ID": 1, "ActionLevel": 1})");
-  Start();
-  const auto& cut = dynamic_cast<RopeLevel&>(level()).cut;
-  finger.Drag({340, 960}, {740, 960}, 0.5f);
-  finger.Drag({740, 960}, {340, 960}, 0.5f);
-  EXPECT_THAT(cut, ElementsAre("thin", "thick", "thick"));
-  finger.Drag(Screen("bait"), Screen("thick") + Vec2{200, -50}, 0.5f);  // what a finger carries cuts nothing
-  EXPECT_EQ(cut.size(), 3u);
-  finger.Tap(Screen("thick"));
-  EXPECT_EQ(cut.size(), 4u);
 }
