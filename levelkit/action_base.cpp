@@ -79,7 +79,8 @@ void ActionBase::EveryFrame() {
   if (shakeTime > 0) ShakeOn();
 #ifdef ODD_DEBUG
   if (Pointer::WentDown('a'))
-    for (const Ref<People>& each : listPeople) each->Die();
+    for (const Ref<People>& each : listPeople)
+      if (each) each->Die();
 #endif
 }
 
@@ -102,6 +103,7 @@ void ActionBase::MakeFace() {
 }
 
 void ActionBase::TakeBone(int index) {
+  if (TakenBones()[index + 1]) return;  // tapped again on its way to the counter
   TakenBones().Set(index + 1);
   Hub().m_GameDataMgr->m_SkeletonNum += 1;
   Raise(EventName::UpdateSkeleton, listSkeleton.at(index));
@@ -138,7 +140,7 @@ void ActionBase::AddPeople(Ref<People> people) {
 
 void ActionBase::InitPeopleOut() {
   for (const Ref<People>& each : listPeople)
-    if (!each->isDeath) listPeopleOut.push_back(each->peopleType);
+    if (each && !each->isDeath) listPeopleOut.push_back(each->peopleType);
 }
 
 void ActionBase::SetKillNum(int kills) {

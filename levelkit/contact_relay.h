@@ -1,10 +1,16 @@
 #pragma once
 
 #include "engine/physics/physics.h"
+#include "levelkit/people.h"
 
-/// Tells the level of what touches its object. The scene binds whom it tells ("people.OnTriggerEnterEvent2D",
-/// or a list), and which tag the other object must have; without a tag it tells nothing. The calls get what
-/// touched and the relay's own object, so that one function can serve several relays.
+/// Answers what touches the colliders of its own object, if that has the tag `compareTag`; without a tag it
+/// answers nothing. It can tell the level, kill, and clear away, in this order:
+///
+///   "OnCollionEvent2d": {"compareTag": "pot", "action": "level.OnHitFloor"}        // one function or a list
+///   "OnTriggerEvent2d": {"compareTag": "people", "kills": "Death_electr"}          // who steps in dies so
+///   "OnTriggerEvent2d": {"compareTag": "DynamicParticle", "destroys": true}        // a drain
+///
+/// The functions get what touched and the relay's own object, so that one can serve several relays.
 class ContactRelay : public ContactListener {
  public:
   std::string compareTag = Scene("compareTag", "");
@@ -12,6 +18,12 @@ class ContactRelay : public ContactListener {
 
  protected:
   void Tell(Collider& other);
+
+ private:
+  /// How the person dies who touched it, or else the one it sits on; with Idle nobody does.
+  AnimationType kills = Scene("kills", AnimationType::Idle);
+  /// Whether what touched it is gone then.
+  bool destroys = Scene("destroys", false);
 };
 
 /// Of what enters its trigger, or of the trigger that it enters.

@@ -14,28 +14,32 @@ void DynamicParticle::Created() {
   body = node.Get<Body>();
   Init();
   if (currentState == NONE) SetState(WATER);
+  Paint();
+}
+
+void DynamicParticle::Paint() {
+  const Color colors[] = {waterColor, gasColor, lavaColor, waterColor, oilColor};
+  particleImage->color = colors[currentState];
 }
 
 void DynamicParticle::SetState(STATES newState) {
   if (newState == currentState) return;
   currentState = newState;
   Init();
+  Paint();
   body->velocity = {};
   switch (newState) {
     case WATER:
     case Oil:
-      particleImage->color = newState == WATER ? waterColor : oilColor;
       body->gravity = 1;
       body->AddForce(force);
       break;
     case GAS:
-      particleImage->color = gasColor;
       particleLifeTime /= 2;
       body->gravity = 0;
       node.SetLayer(Layer::Named("Gas"));
       break;
     case LAVA:
-      particleImage->color = lavaColor;
       body->gravity = 0.3f;
       break;
     case NONE:

@@ -28,6 +28,7 @@ class DynamicParticle : public ContactListener {
   void TriggerEntered(Collider& other) override;
 
  private:
+  void Paint();
   void Stretch();
   void Age();
 

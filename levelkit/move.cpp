@@ -4,7 +4,9 @@
 #include "levelkit/game_mgr.h"
 
 COMPONENT(Move);
-COMPONENT(MoveLoop);
+COMPONENT(MoveLoop, "Action4_PeopleMoveLoop");
+COMPONENT(Action4_People);
+COMPONENT(Action7_PeopleUp);
 COMPONENT(CloudMove);
 COMPONENT(Fllow);
 
@@ -85,6 +87,21 @@ void Move::EveryFrame() {
   PlayArrival("idle");
   callBack();
   if (arrival == Arrival::World) moveCallBack(param);
+}
+
+// -- Only in play
+
+void Action4_People::Init(Vec3 EndPos, float moveSpeed, std::string_view ani, Callback<> callBack) {
+  Init(EndPos, moveSpeed, ani, std::string(endAni), std::move(callBack));
+}
+
+void Action4_People::EveryFrame() {
+  if (Hub().m_GameMgr->IsGaming()) Move::EveryFrame();
+}
+
+void Action7_PeopleUp::Init(Vec3 EndPos, float moveSpeed, Callback<> callBack) {
+  const Vec3 here = node.Position();
+  InitMoveNullSpine({here.x, EndPos.y, here.z}, moveSpeed, std::move(callBack));
 }
 
 // -- To and fro

@@ -35,6 +35,8 @@ class Move : public Component, public Mover {
   Callback<> callBack;
   Callback<const Payload&> moveCallBack;
   Payload param;
+  /// The first on or below its object; a level may put another in its place.
+  Ref<Skeleton> spine;
 
   void Created() override;
   void EveryFrame() override;
@@ -44,13 +46,26 @@ class Move : public Component, public Mover {
   void Face();
   void Play(std::string_view clip, bool isLooped);
   void PlayArrival(const std::string& idle);
+};
 
-  Ref<Skeleton> spine;
+/// A `Move` that stands still while the level is not being played.
+class Action4_People : public Move {
+ public:
+  using Move::Init;
+  void Init(Vec3 EndPos, float moveSpeed, std::string_view ani, Callback<> callBack);
+  void EveryFrame() override;
+};
+
+/// Goes straight up or down to the height of a place, and plays no clip.
+class Action7_PeopleUp : public Action4_People {
+ public:
+  void Init(Vec3 EndPos, float moveSpeed, Callback<> callBack);
+  void Created() override {}
 };
 
 /// Goes to and fro between two objects of its scene, with a second's rest at each, until it is stopped. It
 /// stands still while the level is not being played. After that it can be sent anywhere, like any `Move`.
-class MoveLoop : public Move {
+class MoveLoop : public Action4_People {
  public:
   void Stop() override;
   void Created() override;
@@ -64,6 +79,7 @@ class MoveLoop : public Move {
   int index = 0;  // legs begun
   bool isStop = false;
 };
+using Action4_PeopleMoveLoop = MoveLoop;
 
 /// Drifts from one place to another, and again from the first. Places are local; a pass takes 30 seconds
 /// divided by the speed.

@@ -45,5 +45,5 @@ Mover::Arrival Mover::Step(Node& object) {
 
 float AspectFactor() {
   const Vec2 screen = Canvas::ScreenSize();
-  return screen.y / screen.x / 1.7777778f;
+  return std::max(1.0f, screen.y / screen.x / 1.7777778f);
 }

@@ -30,6 +30,6 @@ struct Mover {
   float pace = 0;  // of the timer, a second
 };
 
-/// How much taller than 9:16 the window is: 1 there, 1.21875 at 1080 x 2340. World units are larger in tall
-/// windows, and speeds that carry this factor make up for it.
+/// How much taller than 9:16 the window is: 1 there and in wider ones, 1.21875 at 1080 x 2340. World units
+/// are larger in tall windows, and speeds that carry this factor make up for it.
 float AspectFactor();

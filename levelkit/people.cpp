@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
+#include "levelkit/contact_relay.h"
 #include "levelkit/game_mgr.h"
 
 COMPONENT(People)
@@ -131,8 +132,27 @@ bool IsIdle(const Ref<Skeleton>& spine) {
   return entry && entry->clip.find("idle") != std::string::npos;
 }
 
-/// Puts a clip somewhere into its first 3.5 seconds, so that a crowd does not breathe as one.
-void Stagger(ClipEntry& entry, float time) { entry.time = time < 0 ? Random::Range(0, 3.5f) : time; }
+const BodyClip* ClipOf(AnimationType type) {
+  const auto number = static_cast<size_t>(type);
+  return number < std::size(bodyClips) ? &bodyClips[number] : nullptr;
+}
+
+std::string RigOf(PeopleType type) {
+  const std::string name = Join("npc", static_cast<int>(type));
+  return "Spine/" + name + "/" + name + "_SkeletonData";
+}
+
+bool IsDeath(std::string_view clip) {
+  return clip.find("death") != std::string_view::npos || clip == "fall" || clip == "Frozen";
+}
+
+/// Puts a clip somewhere into its first 3.5 seconds, so that a crowd does not breathe and blink as one.
+/// Returns the seconds until it has run through.
+float Stagger(ClipEntry& entry, float time) {
+  if (entry.length <= 0) return 0;
+  entry.time = std::fmod(time < 0 ? Random::Range(0, 3.5f) : time, entry.length);
+  return entry.length - entry.time;
+}
 }  // namespace
 
 // -- Coming to be
@@ -140,8 +160,11 @@ void Stagger(ClipEntry& entry, float time) { entry.time = time < 0 ? Random::Ran
 void People::Created() {
   if (moveType == MoveType::MoveLoop)
     mover.isMove = true;  // arrives in the first frame, and goes on from there
-  if (peopleSpine->RigPath().empty()) ChangePeople();
+  if (!rig.empty()) peopleSpine->SetRig(rig);
+  if (peopleSpine->RigPath().empty()) peopleSpine->SetRig(RigOf(peopleType));
+  if (!peopleSpine->Current()) Play(IdleType, true);
   if (isUseGravity) InitGravity();
+  peopleTriggerEvent->Add<OnTriggerEnterEventChild>()->InitEnter({this, &People::Struck});
   ChangeScale();
   After(0.1f, &People::InitIdle);
   After(0.5f, &People::InitPeopleOut);
@@ -173,8 +196,7 @@ void People::ChangePeople(PeopleType type) {
 }
 
 void People::ChangePeople() {
-  const std::string name = Join("npc", static_cast<int>(peopleType));
-  peopleSpine->SetRig("Spine/" + name + "/" + name + "_SkeletonData");
+  peopleSpine->SetRig(RigOf(peopleType));
   peopleSpine->Play("idle", true);
 }
 
@@ -192,13 +214,21 @@ void People::SetScaleX(bool toTheRight) {
 // -- Doing
 
 void People::Play(AnimationType type, bool isLoop) {
-  if (isDeath) return;
+  const BodyClip* clip = ClipOf(type);
+  if (isDeath || !clip) return;
+  if (clip->bleeds) ShowBlood();
+  Play(clip->name, clip->loop == Asked ? isLoop : clip->loop == Round);
+}
+
+void People::Play(std::string_view clip, bool isLoop) {
+  if (isDeath || (flight && !IsDeath(clip))) return;
   peopleSpine->speed = 1;
-  const auto number = static_cast<size_t>(type);
-  if (number >= std::size(bodyClips)) return;
-  const BodyClip& clip = bodyClips[number];
-  if (clip.bleeds) ShowBlood();
-  peopleSpine->Play(clip.name, clip.loop == Asked ? isLoop : clip.loop == Round);
+  peopleSpine->Play(clip, isLoop);
+}
+
+void People::Startle() {
+  PlayFace(FaceType::tanhao);
+  Play(AnimationType::Startle);
 }
 
 void People::PlayFace(FaceType type) {
@@ -220,37 +250,35 @@ void People::AniPlay(const std::string& clip) { peopleAni->Play(clip); }
 // -- Idling
 
 void People::InitIdle() {
-  if (!peopleSpine->Current()) Play(IdleType);
-  const Ref<ClipEntry> entry = peopleSpine->Current();
-  if (!entry) return;
-  Stagger(*entry, TrackTime);
-  if (waitTime <= 0) {
-    WaitTime();
-  } else {
-    After(waitTime, &People::WaitTime);
-  }
+  const float left = IsIdling() ? Stagger(*peopleSpine->Current(), TrackTime) : 0;
+  if (IsIdling()) peopleSpine->Current()->isLooped &= spaceTime <= 0;
+  After(waitTime + left + spaceTime, &People::PlayIdle);
 }
 
-void People::WaitTime() {
+/// An idle clip that the level has set going round, with a key in the hand or in the water, is left alone.
+bool People::IsIdling() const {
   const Ref<ClipEntry> entry = peopleSpine->Current();
-  Every(0, spaceTime + (entry ? entry->end - entry->start : 1), &People::PlayIdle);
+  if (!entry || isStopIdle || isDeath) return false;
+  return entry->clip == ClipOf(IdleType)->name || entry->clip == "idle" ||
+         (IsIdle(peopleSpine) && !entry->isLooped);
 }
 
 void People::PlayIdle() {
-  if (!isStopIdle && IsIdle(peopleSpine)) Play(IdleType);
+  if (IsIdling()) Play(IdleType, spaceTime <= 0);
+  After(peopleSpine->Length(ClipOf(IdleType)->name) + spaceTime, &People::PlayIdle);
 }
 
 // -- Going
 
 void People::InitMove(Vec3 to, float moveSpeed, Callback<> callBack) {
-  if (isDeath) return;
+  if (!TakesMoves()) return;
   this->callBack = std::move(callBack);
   SetOut(to, moveSpeed, "walk2", false);
 }
 
 void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
                       Callback<> callBack) {
-  if (isDeath) return;
+  if (!TakesMoves()) return;
   this->callBack = std::move(callBack);
   this->endAni = endAni;
   moveCallBack = {};
@@ -259,7 +287,7 @@ void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const st
 
 void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
                       Payload param, Callback<const Payload&> callBack) {
-  if (isDeath) return;
+  if (!TakesMoves()) return;
   moveCallBack = std::move(callBack);
   this->param = std::move(param);
   this->endAni = endAni;
@@ -269,7 +297,7 @@ void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const st
 
 void People::InitMoveLocal(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
                            Callback<> callBack) {
-  if (isDeath) return;
+  if (!TakesMoves()) return;
   this->callBack = std::move(callBack);
   this->endAni = endAni;
   SetOut(to, moveSpeed, ani, true);
@@ -298,11 +326,8 @@ void People::EveryFrame() {
 }
 
 void People::Arrive(bool isLocal) {
-  if (endAni.empty()) {
-    peopleSpine->Play("idle", true);
-  } else {
-    peopleSpine->Play(endAni, isLoop);
-  }
+  if (!isDeath) peopleSpine->Play(endAni.empty() ? "idle" : endAni, endAni.empty() || isLoop);
+  if (flight) return MoveOutEnd();
   if (!isLocal && moveType == MoveType::MoveLoop && !isStop) After(loopWaitTime, &People::MoveLoop);
   callBack();
   if (!isLocal) moveCallBack(param);
@@ -310,6 +335,7 @@ void People::Arrive(bool isLocal) {
 
 void People::MoveLoop() {
   constexpr float strollSpeed = 5;
+  if (isDeath) return;
   mover.Go(*moveRoot, loopPoints.at(++index % 2)->Position(), strollSpeed);
   endAni = idleName;
   peopleSpine->Play(moveName, true);
@@ -317,12 +343,14 @@ void People::MoveLoop() {
 }
 
 void People::Stop() {
+  if (flight) return;
   mover.Halt();
   Cancel(&People::MoveLoop);
   isStop = true;
 }
 
 void People::StartMoveLoop() {
+  if (!TakesMoves()) return;
   callBack = {};
   moveCallBack = {};
   moveType = MoveType::MoveLoop;
@@ -330,27 +358,80 @@ void People::StartMoveLoop() {
   mover.timer = 2;
 }
 
+// -- Fleeing
+
+void People::Flee(Ref<Node> point, float delay, float moveSpeed) {
+  Flee(point, delay, moveSpeed, {Level().Get(), &ActionBase::Failed});
+}
+
+void People::Flee(Ref<Node> point, float delay, float moveSpeed, Callback<> callBack) {
+  BeginFlight({point, moveSpeed, "run2", "", std::move(callBack)}, delay);
+}
+
 void People::MoveOut(Ref<Node> point, Callback<> callBack, const std::string& beginAni,
                      const std::string& endAni) {
-  if (isDeath) return;
-  moveOutPoint = point;
-  moveOutCallBack = std::move(callBack);
-  this->beginAni = beginAni;
-  this->endAni = endAni;
-  PlayFace(FaceType::tanhao);
-  Play(AnimationType::Startle);
-  After(1.5f, &People::BeginMoveOut);
+  constexpr float delay = 1.5f, moveSpeed = 10;
+  BeginFlight({point, moveSpeed, beginAni, endAni, std::move(callBack)}, delay);
+}
+
+void People::BeginFlight(Flight next, float delay) {
+  if (!TakesMoves()) return;
+  Stop();
+  if (delay > 0) Startle();
+  flight = std::move(next);
+  if (delay > 0) return After(delay, &People::BeginMoveOut);
+  BeginMoveOut();
 }
 
 void People::BeginMoveOut() {
-  constexpr float flightSpeed = 10;
-  InitMove(moveOutPoint->Position(), flightSpeed, beginAni, endAni, {this, &People::MoveOutEnd});
+  endAni = flight->endAni;
+  SetOut(flight->point->Position(), flight->moveSpeed, flight->beginAni, false);
+}
+
+void People::MoveOutEnd() {
+  const Callback<> arrived = flight->callBack;
+  flight.reset();
+  arrived();
+}
+
+void People::EndFlight() {
+  if (!flight) return;
+  flight.reset();
+  Cancel(&People::BeginMoveOut);
+  Stop();
+}
+
+// -- Falling
+
+void People::Fall(Vec2 force) {
+  EndFlight();
+  Stop();
+  SetUseGravity(true);
+  const Ref<Body> body = moveRoot->Get<Body>();
+  body->Release();
+  body->AddForce(force);
+}
+
+void People::Land() {
+  moveRoot->Get<Body>()->Hold();
+  StandUp();
+}
+
+/// The feet go to the lowest point of the capsule, under its middle.
+void People::StandUp() {
+  const Vec2 size = moveRoot->Size();
+  const float turn = moveRoot->LocalRotation() * degreesToRadians;
+  const Vec2 up{-std::sin(turn), std::cos(turn)};
+  const float depth = size.x / 2 + std::abs(up.y) * (size.y - size.x) / 2;
+  moveRoot->SetLocalPosition(moveRoot->LocalPosition() + Vec3(up * (size.y / 2) - Vec2{0, depth}));
+  moveRoot->SetLocalRotation(0);
 }
 
 // -- Dying
 
 void People::Die(AnimationType how) {
   if (isDeath) return;
+  EndFlight();
   Stop();
   Play(how);
   Death();
@@ -358,9 +439,25 @@ void People::Die(AnimationType how) {
 
 void People::Death() {
   if (std::exchange(isDeath, true)) return;
+  EndFlight();
+  LieDown();
   if (const Ref<ActionBase> level = Level()) level->SetKillNum(level->KillNum() + 1);
   Raise(EventName::Soul, Ref<Node>(peopleSpine->node));
   DeathSound();
+}
+
+/// The clips of death lay the figure down by themselves. What is left of its collider is low, and no wider
+/// than before, so that it still falls through the same holes.
+void People::LieDown() {
+  constexpr float height = 60;
+  if (const Ref<Body> body = moveRoot->Get<Body>(); body->canTurn) {
+    body->canTurn = false;
+    body->spin = 0;
+    StandUp();
+  }
+  moveRoot->SetSize({moveRoot->Size().x, height});
+  peopleTriggerEvent->SetActive(false);
+  moveRoot->Get<InputItem>()->SetEnabled(false);
 }
 
 void People::DeathSound() const {
@@ -374,6 +471,11 @@ void People::DeathSound() const {
 }
 
 // -- Being touched
+
+void People::Struck(Collider& other, Node& relay) {
+  if (std::ranges::count(hitBy, other.node.tag)) OnTriggerEnterEvent2D(other, relay);
+  if (std::ranges::count(killedBy, other.node.tag)) Die(deathType);
+}
 
 void People::OnTriggerEnterEvent2D(Collider& other, Node&) {
   if (const Ref<ActionBase> level = Level()) level->OnTriggerEnterEvent(other, node);
@@ -401,17 +503,8 @@ void RandomIdle::FirstFrame() {
   const bool isSwimmer =
       spine->RigPath().ends_with("npc9_SkeletonData") || spine->RigPath().ends_with("npc10_SkeletonData");
   if (!spine->Current()) spine->Play(isSwimmer ? "idle_water" : "idle", true);
-  Stagger(*spine->Current(), TrackTime);
-  if (waitTime <= 0) {
-    WaitTime();
-  } else {
-    After(waitTime, &RandomIdle::WaitTime);
-  }
-}
-
-void RandomIdle::WaitTime() {
-  const Ref<ClipEntry> entry = node.Get<Skeleton>()->Current();
-  Every(0, spaceTime + (entry ? entry->end - entry->start : 1), &RandomIdle::PlayIdle);
+  ClipEntry& entry = *spine->Current();
+  Every(waitTime + Stagger(entry, TrackTime) + spaceTime, entry.length + spaceTime, &RandomIdle::PlayIdle);
 }
 
 void RandomIdle::PlayIdle() {

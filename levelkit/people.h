@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/event_mgr.h"
 #include "core/named_enum.h"
 #include "engine/animation/clip_player.h"
@@ -33,16 +35,22 @@ NAMED_ENUM(PeopleType, People1 = 1, People2, People3, People4, People5, People6,
 
 NAMED_ENUM(MoveType, Move, MoveLoop)
 
-/// A character of a level. The template "Game/People" holds one: a body and a face that play clips, the
-/// object "Move" that carries both and the physics, and the blood. Levels play what it does, send it places,
-/// and end it with Death; half a second after it was made it belongs to the level that runs.
+/// A character of a level. Levels play what it does, send it places, and let it flee, fall or Die; half a
+/// second after it was made it belongs to the level that runs. In scenes:
 ///
-/// It looks to the left, and to the right with ScaleX. Left alone it stands, and repeats its idle clip with
-/// pauses; with the move type MoveLoop it walks to and fro between two points.
+///   {"id": "anna", "use": "Game/People", "at": [200, -600],
+///    "People": {"peopleType": 3, "clickFaceType": "xin", "killedBy": "wood"}}
+///
+/// The object stays where the scene put it. What walks and falls is its child `moveRoot`, which has the
+/// rectangle (`DropOn(anna->moveRoot)`), the body, and the tap that makes a face.
+///
+/// It looks to the left, and to the right with `scaleX`. Left alone it repeats the clip of its IdleType; with
+/// the move type MoveLoop it walks to and fro between two points.
 class People : public Component {
  public:
   PeopleType peopleType = Scene("peopleType", PeopleType::People1);
-  FaceType clickFaceType = Scene("clickFaceType", FaceType::Null);  // when it is tapped
+  FaceType clickFaceType = Scene("clickFaceType", FaceType::wenhao);  // when it is tapped
+  AnimationType IdleType = Scene("IdleType", AnimationType::Idle);
 
   Ref<Skeleton> peopleSpine = Scene("peopleSpine");
   Ref<Skeleton> peopleFace = Scene("peopleFace", none);
@@ -50,10 +58,17 @@ class People : public Component {
   Ref<Node> blood = Scene("Blood");
   Ref<ClipPlayer> peopleAni = Scene("peopleAni", none);
   Ref<Node> peopleCollider;  // "Move", once it has weight
+  /// The trigger, tagged "people", by which it is struck. Hidden, nothing strikes it.
+  Ref<Node> peopleTriggerEvent = Scene("peopleTriggerEvent");
 
   // -- What it does
-  /// Nothing once it is dead. Many clips know by themselves whether they go on.
+  /// Nothing once it is dead, and only deaths while it flees. Many clips know by themselves whether they go
+  /// on.
   void Play(AnimationType type, bool isLoop = false);
+  /// Any clip of its rig, such as one of the level's own.
+  void Play(std::string_view clip, bool isLoop = false);
+  /// Jumps with fright, under an exclamation mark.
+  void Startle();
   void PlayFace() { PlayFace(clickFaceType); }
   void PlayFace(FaceType type);
   void PlayPause() { peopleSpine->speed = 0; }
@@ -81,11 +96,28 @@ class People : public Component {
   void InitMoveLocal(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
                      Callback<> callBack = {});
   void AddCallback(Callback<> callBack) { this->callBack = std::move(callBack); }
-  /// Startles, and runs for a point 1.5 seconds later. Levels are lost when somebody arrives.
-  void MoveOut(Ref<Node> point, Callback<> callBack, const std::string& beginAni, const std::string& endAni);
   /// Stands still where it is, and walks to and fro no more.
   void Stop();
   void StartMoveLoop();
+
+  // -- Its flight. From the call until it arrives it takes no other move, no Stop and no second flight; only
+  // its death, a Fall or EndFlight come between.
+  /// Startles, runs for a point after `delay` seconds, and loses the level when it gets there. With a delay
+  /// of 0 it runs at once, without the start.
+  void Flee(Ref<Node> point, float delay = 1.5f, float moveSpeed = 10);
+  /// The same with something else in place of the loss; `{}` for nothing.
+  void Flee(Ref<Node> point, float delay, float moveSpeed, Callback<> callBack);
+  /// The same with the usual delay and speed, and clips of one's choice.
+  void MoveOut(Ref<Node> point, Callback<> callBack, const std::string& beginAni, const std::string& endAni);
+  /// It stops, and takes moves again.
+  void EndFlight();
+  bool IsFleeing() const { return flight.has_value(); }
+
+  // -- Its weight
+  /// Stops, becomes solid, and is left to the physics, with a push if one is given. Dead or alive.
+  void Fall(Vec2 force = {});
+  /// Takes it out of the physics' hands again, and stands it on its feet where it is.
+  void Land();
 
   // -- Its end
   /// Dies where it is, once: the usual way for levels.
@@ -102,7 +134,7 @@ class People : public Component {
   bool isRight = Scene("isRight", false);              // the side they come from
   /// It does not belong to the level.
   void SetOutSide() { outSideGame = true; }
-  /// Lets it be touched by things that fall and fly.
+  /// Makes it solid: things bounce off it, and floors hold it.
   void SetUseGravity(bool use);
   /// Pass on to the level what touches it; contact relays call them.
   void OnTriggerEnterEvent2D(Collider& other, Node& relay);
@@ -112,17 +144,36 @@ class People : public Component {
   void EveryFrame() override;
 
  private:
+  struct Flight {
+    Ref<Node> point;
+    float moveSpeed;
+    std::string beginAni, endAni;
+    Callback<> callBack;
+  };
+  void BeginFlight(Flight next, float delay);
+  bool TakesMoves() const { return !isDeath && !flight; }
   void SetOut(Vec3 to, float moveSpeed, const std::string& ani, bool isLocal);
   void Arrive(bool isLocal);
   void MoveLoop();
   void BeginMoveOut();
-  void MoveOutEnd() { moveOutCallBack(); }
+  void MoveOutEnd();
+  void Struck(Collider& other, Node& relay);
+  void StandUp();
+  void LieDown();
   void InitPeopleOut();
   void InitIdle();
-  void WaitTime();
+  bool IsIdling() const;
   void PlayIdle();
   void InitGravity();
   static Ref<ActionBase> Level();
+
+  /// A rig of the level's own in place of the look's: one that comes "from" it, with more parts or clips.
+  std::string rig = Scene("rig", "");
+  /// Tags of things: those that the level hears of in its OnTriggerEnterEvent, and those that kill at a
+  /// touch.
+  std::vector<std::string> hitBy = Scene("hitBy", std::vector<std::string>{});
+  std::vector<std::string> killedBy = Scene("killedBy", std::vector<std::string>{});
+  AnimationType deathType = Scene("deathType", AnimationType::Death);  // when one of these kills it
 
   bool scaleX = Scene("scaleX", false);
   bool isUseSpineScale = Scene("isUseSpineScale", true);  // turns the body alone, else all of "Move"
@@ -143,11 +194,8 @@ class People : public Component {
   Callback<> callBack;
   Callback<const Payload&> moveCallBack;
   Payload param;
-  Ref<Node> moveOutPoint;
-  Callback<> moveOutCallBack;
-  std::string beginAni;
+  std::optional<Flight> flight;
 
-  AnimationType IdleType = Scene("IdleType", AnimationType::Idle);
   float TrackTime = Scene("TrackTime", -1.0f);  // into its first idle clip; anywhere when negative
   float waitTime = Scene("waitTime", 0.0f);     // before it repeats the clip
   float spaceTime = Scene("spaceTime", 0.0f);   // between repeats
@@ -170,7 +218,6 @@ class RandomIdle : public Component {
   void FirstFrame() override;
 
  private:
-  void WaitTime();
   void PlayIdle();
 
   float TrackTime = Scene("TrackTime", -1.0f);

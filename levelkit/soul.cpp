@@ -1,6 +1,7 @@
 #include "levelkit/soul.h"
 
 #include "core/gutil.h"
+#include "engine/drawing/canvas.h"
 #include "engine/physics/body.h"
 
 COMPONENT(Soul);
@@ -33,6 +34,13 @@ void Soul::EveryFrame() {
 
 // -- The carriers
 
+namespace {
+constexpr float carriersApart = 150;
+
+/// How far from the middle a carrier, and whom he carries, is out of sight.
+float OutOfSight() { return Canvas::ScreenSize().x / 2 + 140; }
+}  // namespace
+
 PeopleType ActionTakePeople::GetPeopleType() {
   const int type = Random::Int(0, 10);
   return type >= 2 ? static_cast<PeopleType>(type) : PeopleType::People1;
@@ -59,11 +67,13 @@ void ActionTakePeople::TakePeopleOut(Ref<People> people, Callback<> callBack) {
   if (const Ref<Body> body = people->moveRoot->Get<Body>()) body->Hold();
   const Ref<Node> grip = people->takeTargent ? people->takeTargent : people->moveRoot;
   const Vec2 at = node.ToLocal(grip->Position());
-  takeOffPeople1 = CallCarrier(people->isRight ? 580 : -730, at.y);
-  takeOffPeople2 = CallCarrier(people->isRight ? 730 : -580, at.y);
+  const float left = people->isRight ? OutOfSight() : -OutOfSight() - carriersApart;
+  takeOffPeople1 = CallCarrier(left, at.y);
+  takeOffPeople2 = CallCarrier(left + carriersApart, at.y);
   const float aside = people->ScaleX() ? -50 : 50;
-  Send(takeOffPeople1, at + Vec2{aside - 75, 0}, "run2", &ActionTakePeople::PeopleMoveAtTargent);
-  Send(takeOffPeople2, at + Vec2{aside + 75, 0}, "run2");
+  Send(takeOffPeople1, at + Vec2{aside - carriersApart / 2, 0}, "run2",
+       &ActionTakePeople::PeopleMoveAtTargent);
+  Send(takeOffPeople2, at + Vec2{aside + carriersApart / 2, 0}, "run2");
 }
 
 void ActionTakePeople::PeopleMoveAtTargent() {
@@ -85,8 +95,8 @@ void ActionTakePeople::EveryFrame() {
 void ActionTakePeople::PeopleTakeOffOut() {
   targentPeople->node.SetParent(takeOffPeople1->moveRoot);
   const float y = node.ToLocal(takeOffPeople2->moveRoot->Position()).y;
-  Send(takeOffPeople1, {580, y}, "run_lift", &ActionTakePeople::Out);
-  Send(takeOffPeople2, {730, y}, "run_lift");
+  Send(takeOffPeople1, {OutOfSight(), y}, "run_lift", &ActionTakePeople::Out);
+  Send(takeOffPeople2, {OutOfSight() + carriersApart, y}, "run_lift");
 }
 
 void ActionTakePeople::Out() {

@@ -8,6 +8,7 @@ void WaterView::Created() { InitRenderTexture(); }
 
 void WaterView::EveryFrame() {
   if (waterRect->node.Size() != Canvas::ScreenSize()) InitRenderTexture();  // the window has changed
+  waterRect->node.SetPosition({});  // the camera has seen the drops where they are, also in a shaken scene
 }
 
 void WaterView::InitRenderTexture() {

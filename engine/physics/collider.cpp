@@ -199,8 +199,9 @@ bool SetOutline(b2PolygonShape& shape, const std::vector<Vec2>& piece, const Mat
 void Collider::Shape(const Matrix& toHolder) {
   const Matrix& m = toHolder;
   if (!std::isfinite(m.a + m.b + m.c + m.d + m.tx + m.ty)) return;
-  if (!fixtures.empty() && IsNear(toHolder, shapedFor, reach)) return;
+  if (!fixtures.empty() && IsNear(toHolder, shapedFor, reach) && shapedSize == node.Size()) return;
   shapedFor = toHolder;
+  shapedSize = node.Size();
   size_t count = 0;
   // A change of size keeps the fixtures, and with them what they touch.
   const auto add = [&](const auto& shape) {

@@ -46,6 +46,7 @@ class Collider : public Component {
   b2Body* holder = nullptr;  // the body's, or one of its own
   std::vector<b2Fixture*> fixtures;
   Matrix shapedFor;
+  Vec2 shapedSize;  // of its object
   float reach = 0;  // of the outline, from its object's place
   unsigned seenMoves = 0;
   int seenLayer = 0;

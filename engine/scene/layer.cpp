@@ -24,11 +24,24 @@ struct Layers {
   void Read(const SceneItem& text) {
     const SceneItem names = text["names"], apart = text["apart"];
     for (const auto& [name, number] : names.Record().items()) numbers[name] = Of(text.With(number));
-    for (int i = 0, pairs = apart.Count(); i < pairs; ++i) {
-      const int a = Of(apart[i][0]), b = Of(apart[i][1]);
-      contacts[a] &= ~Mask(b);
-      contacts[b] &= ~Mask(a);
+    for (int i = 0, pairs = apart.Count(); i < pairs; ++i) KeepApart(Of(apart[i][0]), Of(apart[i][1]));
+    if (text.Has("only")) ReadOnly(text["only"]);
+  }
+
+  void ReadOnly(const SceneItem& only) {
+    for (const auto& [name, list] : only.Record().items()) {
+      const int layer = Of(only.With(Json(name)));
+      const SceneItem others = only.With(list);
+      unsigned met = 0;
+      for (int i = 0, all = others.Count(); i < all; ++i) met |= Mask(Of(others[i]));
+      for (int other = 0; other < count; ++other)
+        if (!(met & Mask(other))) KeepApart(layer, other);
     }
+  }
+
+  void KeepApart(int a, int b) {
+    contacts[a] &= ~Mask(b);
+    contacts[b] &= ~Mask(a);
   }
 
   int Of(const SceneItem& item) const {

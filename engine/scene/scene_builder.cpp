@@ -305,8 +305,12 @@ Node& SceneBuilder::PlanTemplate(const Json& use, Node& parent, const Scope& sco
   for (const auto& [path, change] : scope->changes.items())
     if (!id.empty() && path.starts_with(id + "/"))
       inner->changes[path.substr(id.size() + 1)].merge_patch(change);
+  // A template that is another one with changes has that one's ids, too.
+  const bool isVariant = &use == scope->text.get();
+  if (isVariant && !scope->changes.empty()) inner->changes.merge_patch(scope->changes);
   Node& node = PlanObject(*inner->text, parent, inner);
   if (!id.empty()) node.name = id;
+  if (isVariant) scope->ids.insert(inner->ids.begin(), inner->ids.end());
   if (node.name.empty()) node.name = inner->file.substr(inner->file.rfind('/') + 1);
   // What the using template says of the object itself may name objects of either template.
   Apply(use, node, inner);

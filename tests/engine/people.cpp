@@ -39,7 +39,7 @@ constexpr const char* bodyClips[] = {"idle",           "idle1",         "idle2",
                                      "Slam_dunk",      "skill",         "skill3",
                                      "Play_guitar",    "play_drum",     "sing_song",
                                      "dancing",        "dancing1",      "dancing2",
-                                     "anger"};
+                                     "anger",          "cycling"};
 
 constexpr const char* faceClips[] = {
     "dui", "shengqi",   "shit", "tanhao",  "wenhao",   "xin",    "smile",   "cash",   "cofcodnz", "reddnz",

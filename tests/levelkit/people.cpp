@@ -1,8 +1,11 @@
 #include "levelkit/people.h"
 
+#include "core/gutil.h"
 #include "core/singleton.h"
 #include "engine/drawing/canvas.h"
+#include "engine/physics/physics.h"
 #include "levelkit/action_base.h"
+#include "levelkit/move.h"
 #include "levelkit/soul.h"
 #include "tests/levelkit/level_stage.h"
 
@@ -23,6 +26,8 @@ using testing::HasSubstr;
 class PeopleLevel : public ActionModel {
  public:
   STEPS(Nothing = 1)
+  void OnTriggerEnterEvent(Collider& other, Node&) override { heard.push_back(other.node.tag); }
+  std::vector<std::string> heard;
 };
 COMPONENT(PeopleLevel);
 
@@ -36,6 +41,13 @@ class CharacterTest : public LevelStage {
     people = Build("Game/People", levels().m_Action)->Get<People>();
     goal = Node::Create("goal", levels().m_Action)->Add<Goal>();
   }
+  /// A scene of its own in the level, with these objects.
+  Ref<Node> Set(const std::string& children) {
+    const std::string path = Join("Action/Set", ++sets);
+    Give(path, R"({"children": [)" + children + "]}");
+    return Build(path, levels().m_Action);
+  }
+  int sets = 0;
   Ref<People> people;
   Ref<Goal> goal;
   std::string Clip() const { return people->peopleSpine->Current()->clip; }
@@ -56,14 +68,14 @@ TEST_F(CharacterTest, DiesOnce) {
 }
 
 TEST_F(CharacterTest, WalksAtTheSameSpeedInEveryWindow) {
-  for (const float height : {1920, 2340}) {
+  for (const float height : {1440, 1920, 2340}) {
     Canvas::SetWindow({1080, height});
     goal->arrivals = 0;
     const Vec3 start = people->moveRoot->Position();
     people->InitMove(start + Vec3(10, 0), 10, {goal.Get(), &Goal::Arrived});
     EXPECT_TRUE(people->ScaleX());
     EXPECT_EQ(Clip(), "walk2");
-    Pass(height / 1920 - 0.05f);
+    Pass(std::max(height, 1920.0f) / 1920 - 0.05f);
     EXPECT_EQ(goal->arrivals, 0);
     Pass(0.1f);
     EXPECT_EQ(goal->arrivals, 1);
@@ -105,10 +117,141 @@ TEST_F(CharacterTest, FacesWithoutAPictureAreErrors) {
 }
 
 TEST_F(CharacterTest, AreCarriedOff) {
+  Canvas::SetWindow({1440, 1920});
   Ref<Node> carriers = Build("Game/ActionTakePeople", levels().m_Action);
   carriers->Get<ActionTakePeople>()->TakePeopleOut(people, {goal.Get(), &Goal::Arrived});
+  for (const Ref<People>& carrier : carriers->GetAllBelow<People>())
+    EXPECT_LT(carrier->node.LocalPosition().x, -780) << "in plain view";
   Pass(12);
   EXPECT_EQ(goal->arrivals, 1);
   EXPECT_FALSE(people);
   EXPECT_FALSE(carriers);
+}
+
+TEST_F(CharacterTest, NothingKeepsWhoFleesFromLosingTheLevel) {
+  goal->node.SetPosition(Vec3(12, 0));
+  people->Flee(goal->node, 1, 12);
+  for (int i = 0; i < 6; ++i) {
+    people->Stop();
+    people->InitMove(Vec3(-20, 0), 5, {goal.Get(), &Goal::Arrived});
+    people->StartMoveLoop();
+    people->Flee(people->node, 1, 12, {});
+    people->Play(AnimationType::Idle, true);
+    Pass(0.32f);
+  }
+  EXPECT_EQ(Clip(), "run2");
+  EXPECT_TRUE(game.IsGaming());
+  Pass(0.2f);
+  EXPECT_TRUE(level().isSucess);
+  EXPECT_EQ(goal->arrivals, 0);
+}
+
+TEST_F(CharacterTest, WhoIsKilledOnTheRunLosesNothing) {
+  goal->node.SetPosition(Vec3(10, 0));
+  people->Flee(goal->node, 0);
+  Pass(0.5f);
+  people->Play(AnimationType::Death_Car);
+  people->Death();
+  Pass(2);
+  EXPECT_NEAR(people->moveRoot->Position().x, 5, 0.3f);
+  EXPECT_EQ(Clip(), "death_car");
+  EXPECT_TRUE(game.IsGaming());
+}
+
+TEST_F(CharacterTest, ACrowdIdlesOutOfStepAndByItsOwnClips) {
+  const auto crowd = Set(R"({"use": "Game/People", "People": {"TrackTime": 0.5}},
+                            {"use": "Game/People", "People": {"TrackTime": 2}},
+                            {"use": "Game/People", "People": {"IdleType": "Idle2"}})")
+                         ->GetAllBelow<People>();
+  const auto shown = [&](int who) { return crowd[who]->peopleSpine->Current()->ShownTime(); };
+  people->Play(AnimationType::Idle_key, true);
+  Pass(7);
+  EXPECT_NEAR(shown(1) - shown(0), 1.5f, 0.1f);
+  EXPECT_EQ(Clip(), "idle_key");
+  for (int i = 0; i < 10; ++i) {
+    const float before = shown(2);
+    Pass(0.2f);
+    EXPECT_NE(shown(2), before) << "it stands still";
+  }
+}
+
+TEST_F(CharacterTest, AreTappedAndHitAtTheHead) {
+  const Ref<Node> hat = Set(R"({"at": [0, 200], "size": [40, 40]})")->Child(0);
+  EXPECT_TRUE(Gutil::IsRectTransformOverlap(hat, people->moveRoot));
+  Pass(0.1f);
+  finger.Tap(Canvas::WorldToScreen(hat->Position()));
+  ASSERT_TRUE(people->peopleFace->Current());
+  EXPECT_EQ(people->peopleFace->Current()->clip, "wenhao");
+}
+
+TEST_F(CharacterTest, TagsTellWhatStrikesAndWhatKills) {
+  const Ref<People> target = Set(R"(
+      {"use": "Game/People", "at": [300, 0], "People": {"hitBy": "nut", "killedBy": ["safe"], "deathType": "Death2"}},
+      {"tag": "leaf", "at": [300, 280], "body": {"gravity": 8}, "circle": 10},
+      {"tag": "nut", "at": [300, 320], "body": {"gravity": 8}, "circle": 10},
+      {"tag": "safe", "layer": "Debris", "at": [300, 900], "body": {"gravity": 8}, "circle": 10})")
+                                 ->GetBelow<People>();
+  Pass(0.6f);
+  EXPECT_THAT(static_cast<PeopleLevel&>(level()).heard, ElementsAre("nut"));
+  EXPECT_FALSE(target->isDeath);
+  Pass(0.6f);
+  EXPECT_EQ(target->peopleSpine->Current()->clip, "death2");
+  EXPECT_EQ(level().KillNum(), 1);
+}
+
+TEST_F(CharacterTest, FallsOntoAFloorThatKillsAndLiesLow) {
+  Set(R"({"at": [0, -450], "size": [900, 100], "box": {}, "OnCollionEvent2d": {"compareTag": "people", "kills": "Death"}})");
+  people->Fall({300, 0});
+  Pass(2);
+  EXPECT_TRUE(people->isDeath);
+  EXPECT_NEAR(people->moveRoot->LocalPosition().y, -400, 3);
+  EXPECT_TRUE(Physics::At(people->moveRoot->ToWorld({0, 30})));
+  EXPECT_FALSE(Physics::At(people->moveRoot->ToWorld({0, 120})));
+}
+
+TEST_F(CharacterTest, WhoTumblesLandsOnTheFeet) {
+  Set(R"({"at": [0, -450], "size": [3000, 100], "box": {}})");
+  const Ref<Body> body = people->moveRoot->Get<Body>();
+  body->canTurn = true;
+  body->spin = 140;
+  people->Fall();
+  Pass(4);
+  ASSERT_NEAR(people->moveRoot->LocalRotation(), 90, 5);
+  people->Land();
+  Pass(1);
+  EXPECT_EQ(people->moveRoot->LocalRotation(), 0);
+  EXPECT_NEAR(people->moveRoot->LocalPosition().y, -400, 8);
+}
+
+TEST_F(CharacterTest, ALevelGivesThemClipsAndTemplatesOfItsOwn) {
+  Give("Action/Waver",
+       R"({"from": "Spine/npc5/npc5_SkeletonData", "clips": {"wave": {"0.3": {"upperArmNear": 120}}}})");
+  Give("Action/Guard", R"({"use": "Game/People", "People": {"rig": "Action/Waver"}})");
+  const Ref<Node> scene = Set(R"({"id": "guard", "use": "Action/Guard", "set": {"Move": {"tag": "guard"}}},
+                                 {"Fllow": {"targent": "guard/Move"}})");
+  people = scene->GetBelow<People>();
+  people->Play("wave");
+  EXPECT_EQ(Clip(), "wave");
+  EXPECT_EQ(people->moveRoot->tag, "guard");
+  EXPECT_EQ(scene->GetBelow<Fllow>()->targent, people->moveRoot);
+}
+
+TEST_F(CharacterTest, TheSurvivorsAreThoseWhoAreStillThere) {
+  Set(R"({"use": "Game/People", "People": {"peopleType": 7}})");
+  Pass(0.6f);
+  people->node.DestroyNow();
+  level().InitPeopleOut();
+  EXPECT_THAT(level().listPeopleOut, ElementsAre(PeopleType::People7));
+}
+
+TEST_F(CharacterTest, WalkersGoOnlyWhileTheLevelIsPlayed) {
+  const Ref<Node> scene = Set(R"({"Action4_People": {}}, {"Action7_PeopleUp": {}})");
+  scene->Child(0)->Get<Action4_People>()->Init({10, 0}, 10, "run2", {goal.Get(), &Goal::Arrived});
+  scene->Child(1)->Get<Action7_PeopleUp>()->Init({10, 2}, 10, {goal.Get(), &Goal::Arrived});
+  Pass(0.5f);
+  EXPECT_EQ(goal->arrivals, 1);
+  EXPECT_NEAR(Distance(scene->Child(1)->Position(), Vec3(0, 2)), 0, 0.01f);
+  level().Failed();
+  Pass(0.7f);
+  EXPECT_NEAR(scene->Child(0)->Position().x, 5, 0.2f);
 }
