@@ -2,7 +2,13 @@
 
 #include "core/gutil.h"
 
-void RollingCounter::Show(float number) const { label->text = Gutil::ConvertLongNum(number); }
+void RollingCounter::Write(float number) const { label->text = Gutil::ConvertLongNum(number); }
+
+void RollingCounter::Show(float number) {
+  preNum = curNum = nowNum = number;
+  isFlying = false;
+  Write(number);
+}
 
 void RollingCounter::Begin(float number) {
   preNum = curNum = nowNum = number;
@@ -21,9 +27,9 @@ void RollingCounter::EveryFrame(float& timer) {
   if (!isFlying) return;
   if (timer < 1) {
     timer += Time::Delta() * 5;
-    Show(Lerp(curNum, nowNum, timer));
+    Write(Lerp(curNum, nowNum, timer));
   } else {
-    Show(nowNum);
+    Write(nowNum);
     isFlying = false;
   }
 }

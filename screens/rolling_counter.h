@@ -8,7 +8,8 @@ class RollingCounter {
  public:
   Ref<Text> label;
 
-  void Show(float number) const;
+  /// At once. It ends a roll, which a hidden counter would else finish much later, with a number of the past.
+  void Show(float number);
   /// Icons are on their way; `preNum` is what stood here before.
   void Begin(float preNum);
   /// One has landed. The last `sureIcons` of a burst already bring the number to `total`.
@@ -17,6 +18,8 @@ class RollingCounter {
   void EveryFrame(float& timer);
 
  private:
+  void Write(float number) const;
+
   bool isFlying = false;
   float preNum = 0, curNum = 0, nowNum = 0;
   int landed = 0;

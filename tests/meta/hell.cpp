@@ -1,6 +1,7 @@
 #include "engine/widgets/scroll_view.h"
 #include "meta/hell/hell_item.h"
 #include "meta/tasks/task_data_mgr.h"
+#include "screens/drop_item.h"
 #include "screens/win_view.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/meta/hell_stage.h"
@@ -184,6 +185,25 @@ TEST_F(HellTest, TheCounterWaitsForTheIconsAndEndsAtWhatThePlayerHas) {
   EXPECT_EQ(Flying(), 0);
   EXPECT_EQ(On(ViewName::Hell, "coinRoot")->ChildCount(), pooled);
   EXPECT_EQ(Counter(), "20");
+}
+
+TEST_F(HellTest, TheCoinsAreRightAfterGainsThatFlewWhileHellWasClosed) {
+  OpenHell();
+  Press(On(ViewName::Hell, "btn_Back"));
+  PayDropItem(*TableMgr::Instance().GetDropItem(10150), "", hub.m_UIMgr->m_Normal);
+  Pass(3);
+  player.m_Coin += 30;
+  OpenHell();
+  EXPECT_EQ(TextOf(On(ViewName::Hell, "lbl_Coin")), "180");
+}
+
+TEST_F(HellTest, TheDoorTellsOfWaitingBatchesThoughTheNextFloorWantsAnAdvert) {
+  OpenWithFloors(3);
+  MoveClock(9h);
+  levels().MaxLevel = 5;
+  Open<WinView>(ViewName::Win);
+  EXPECT_TRUE(On(ViewName::Win, "BrainPoint")->IsActive());
+  EXPECT_EQ(TextOf(On(ViewName::Win, "lbl_HellPointNum")), "+9");
 }
 
 TEST_F(HellTest, TheTutorialLeadsInAndOutAgain) {
