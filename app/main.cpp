@@ -130,7 +130,7 @@ bool Draw(const Options& options) {
   SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");  // in silence
   if (!options.sheet.empty()) return Snapshot::DrawFolder(options.sheet, options.picture);
   if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
-  if (!options.scene.empty()) {
+  if (!options.scene.empty() && options.scene != "Scene/First") {
     TableMgr::Instance().Init();
     return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture,
                                   options.middle);
@@ -147,13 +147,20 @@ bool IsBehind(const SDL_Event& event, bool now) {
   return event.window.event == SDL_WINDOWEVENT_RESTORED ? false : now;
 }
 
+/// The game, or any template on the game's canvas.
+bool Open(const std::string& scene) {
+  if (scene == "Scene/First") {
+    const size_t errors = LogBook::Errors().size();  // with a fault in it, the start may never begin
+    return Scenes::Open(scene) && LogBook::Errors().size() == errors;
+  }
+  TableMgr::Instance().Init();
+  if (scene.starts_with("Scene/")) return !!Scenes::Open(scene);
+  return Scenes::Open("Scene/Start") && Build(scene, Loop::Root().Find("Game"));
+}
+
 bool Play(const std::string& scene) {
   if (Store::IsInUseElsewhere()) throw std::runtime_error("Odd Endings is running already.");
-  if (!Window::Open("Odd Endings")) return false;
-  // With a fault in it, the loading screen may never begin.
-  if (const size_t errors = LogBook::Errors().size();
-      !Scenes::Open(scene) || LogBook::Errors().size() > errors)
-    return false;
+  if (!Window::Open("Odd Endings") || !Open(scene)) return false;
   bool isInBackground = false;
   uint64_t before = SDL_GetPerformanceCounter();
   while (!Platform::IsQuitting()) {

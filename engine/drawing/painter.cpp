@@ -29,12 +29,14 @@ void Painter::Triangles(SDL_Texture* texture, std::span<const Corner> added, std
 
 void Painter::Quad(SDL_Texture* texture, const Matrix& toWorld, const Rect& over, const Rect& onPage,
                    Color color) {
+  // Only a wrong scale makes a picture of a hundred windows, and SDL would ask for memory to match.
+  const float area =
+      toWorld.Direction({over.width, 0}).Length() * toWorld.Direction({0, over.height}).Length();
+  if (!(area < 500000)) return;
   // Without a graphics card SDL miscounts in large pictures that are turned; quarters are small enough.
   constexpr float largest = 12;
   const bool isUpright = toWorld.b == 0 && toWorld.a > 0 && toWorld.d > 0;
-  if (Window::IsSoftware() && !isUpright &&
-      toWorld.Direction({over.width, 0}).Length() * toWorld.Direction({0, over.height}).Length() >
-          largest * largest) {
+  if (Window::IsSoftware() && !isUpright && area > largest * largest) {
     const Vec2 half{over.width / 2, over.height / 2}, pageHalf{onPage.width / 2, onPage.height / 2};
     for (const Vec2 at : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}})
       Quad(texture, toWorld, {over.x + at.x * half.x, over.y + at.y * half.y, half.x, half.y},

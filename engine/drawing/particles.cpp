@@ -4,6 +4,7 @@ COMPONENT(Particles, "particles", "pictures").Offers("Play", &Particles::Play);
 
 namespace {
 constexpr Vec2 plain{14, 14};
+constexpr size_t mostFlying = 5000;
 }  // namespace
 
 void FromScene(const SceneItem& item, Particles::Range& out) {
@@ -35,6 +36,7 @@ void Particles::Begin() {
 }
 
 void Particles::Throw() {
+  if (flying.size() == mostFlying) return;
   const Matrix& world = node.WorldMatrix();
   const Vec2 from{Random::Range(-area.x, area.x) / 2, Random::Range(-area.y, area.y) / 2};
   const float way = direction.Draw() * degreesToRadians;

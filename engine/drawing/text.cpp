@@ -222,7 +222,8 @@ void Text::DrawLetters(Painter& painter, float growth, std::optional<Color> only
   const float drawnSize = shown * pixels;
   const int height = static_cast<int>(std::lround(drawnSize)),
             more = static_cast<int>(std::lround(drawnSize * growth));
-  if (height < 1) return;
+  constexpr int tallest = 2048;  // no page holds more
+  if (height < 1 || height > tallest) return;
   for (const Letter& letter : letters) {
     if (letter.code <= U' ') continue;
     const auto [place, area] = font->Draw(letter.code, height, more);

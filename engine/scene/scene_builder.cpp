@@ -83,10 +83,20 @@ std::string Place(const SceneScope& scope, const char* field) {
   return place;
 }
 
+/// The end of an error line: a wrong value may be one that a template further out has set.
+std::string Users(const SceneScope& scope) {
+  std::string users;
+  for (const SceneScope* at = scope.outer.get(); at; at = at->outer.get())
+    users += Join(users.empty() ? "; used by " : " in ", at->file, ".json");
+  return users;
+}
+
 const Json missing, emptyRecord = Json::object();
 }  // namespace
 
-void SceneItem::Error(const std::string& what) const { LogError(Place(scope, field), ": ", what); }
+void SceneItem::Error(const std::string& what) const {
+  LogError(Place(scope, field), ": ", what, Users(scope));
+}
 
 bool SceneItem::IsNumber() const { return value.is_number(); }
 bool SceneItem::IsText() const { return value.is_string(); }
@@ -203,7 +213,7 @@ std::optional<SceneItem> SceneField::Take(const char* key, bool isRequired) {
     current->read.push_back(found.key());
     return SceneItem{*found, *current->scope, key};
   }
-  if (isRequired) LogError(Place(*current->scope, key), ": missing");
+  if (isRequired) LogError(Place(*current->scope, key), ": missing", Users(*current->scope));
   return {};
 }
 
@@ -382,7 +392,7 @@ void SceneBuilder::Apply(const Json& data, Node& node, const Scope& scope) {
 void SceneBuilder::PlanComponent(Node& node, const std::string& key, const Json& value, const Scope& scope) {
   const ComponentRegistry::Entry* entry = ComponentRegistry::Find(key);
   if (!entry) {
-    LogError(scope->file, ".json: \"", node.name, "\" has an unknown key \"", key, "\"");
+    LogError(scope->file, ".json: \"", node.name, "\" has an unknown key \"", key, "\"", Users(*scope));
     return;
   }
   if (value.is_array() && !value.empty() && value[0].is_object()) {
@@ -420,7 +430,7 @@ void SceneBuilder::Make(const Planned& plan) {
   try {
     made = plan.entry->type->make();
   } catch (const std::exception& error) {
-    LogError(::Place(*plan.scope, "*"), ": ", error.what());
+    LogError(::Place(*plan.scope, "*"), ": ", error.what(), Users(*plan.scope));
   }
   auto& parts = plan.node->parts;
   const auto part = std::ranges::find(parts, plan.handle, &Node::Part::handle);
@@ -433,7 +443,7 @@ void SceneBuilder::Make(const Planned& plan) {
     if (key == "enabled") {
       made->isEnabled = SceneItem(value, *plan.scope, "enabled");
     } else if (std::ranges::count(construction.read, key) == 0) {
-      LogError(::Place(*plan.scope, key.c_str()), ": nobody reads this key");
+      LogError(::Place(*plan.scope, key.c_str()), ": nobody reads this key", Users(*plan.scope));
     }
   }
   part->component = std::move(made);

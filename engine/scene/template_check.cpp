@@ -101,6 +101,7 @@ void CheckTemplate(const std::string& path, Node& hidden) {
 
 std::vector<std::string> CheckTemplates() {
   std::vector<std::string> wrong;
+  std::set<std::string> told;
   Loop::Reset();
   LogBook::SetQuiet(true);
   const Ref<Node> canvas = Node::Create("Canvas", Loop::Root());
@@ -120,7 +121,7 @@ std::vector<std::string> CheckTemplates() {
       const bool namesFile = line.find(".json") != std::string::npos;
       const std::string whole = namesFile ? line : path + ".json: " + line;
       // What is wrong with a part is reported again by all that use it.
-      if (std::ranges::find(wrong, whole) == wrong.end()) wrong.push_back(whole);
+      if (told.insert(whole.substr(0, whole.find("; used by "))).second) wrong.push_back(whole);
     }
   }
   LogBook::SetQuiet(false);

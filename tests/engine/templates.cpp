@@ -37,6 +37,7 @@ TEST_F(TemplateTest, ABrokenTextIsNamedAndLeavesNothingHalfBuilt) {
       R"({"children": [{"picture": {}}, {"id": []}]})",
       R"({"children": [{"picture": {}}, {"use": 3}]})",
       R"({"use": "Part", "set": [1]})",
+      R"({"use": "Part", "picture": 7})",
       R"({"children": [{"use": "Broken"}]})",
       R"({"picture": {"enabled": "no"}})",
       R"({"ClipPlayer": {"clips": 4}, "children": {}})",
