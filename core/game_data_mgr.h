@@ -74,6 +74,8 @@ class GameDataMgr : public Object {
   // -- The sign-in calendar. Its first day is the trigger day.
   void SetTriggerDay();
   TimeUtil::DateTime GetTriggerDay() const;
+  /// The day of the calendar, 1 on the trigger day.
+  int SignInDay() const;
   bool CheckDaySigned(int day) const { return daySigned[day]; }
   void SetDaySigned(int day);
   int GetSignInLoginCount() const { return loginCount; }
@@ -107,8 +109,6 @@ class GameDataMgr : public Object {
   void OnSound(bool isOn);
   void SetOffLineTime();
   void TellUnlessFlying(EventName event);
-  /// The day of the calendar, 1 on the trigger day.
-  int SignInDay() const;
 
   StoredFlags won{"ActionSucess"}, bonusDone{"ActionBounsComplated"}, completed{"ActionComplate"};
   StoredFlags skinUnlocked{"SkinUnlocked"}, actionUnlocked{"DeathAction_Unlock_"},

@@ -2,6 +2,7 @@
 
 #include "core/table_mgr.h"
 #include "engine/drawing/sprite.h"
+#include "meta/tasks/task_data_mgr.h"
 
 namespace {
 class Checker {
@@ -40,6 +41,32 @@ class Checker {
   static std::vector<int> AsList(int key) { return {key}; }
   static const std::vector<int>& AsList(const std::vector<int>& keys) { return keys; }
 };
+
+void CheckPuzzles(Checker& check, Sheet<Td_Puzzle>& puzzles, const Sheet<Td_PuzzlePart>& pieces) {
+  int page = 0;
+  for (const auto& puzzle : puzzles.List()) {
+    check.Require(puzzles, ++page);
+    if (!std::set<size_t>{3, 4, 6}.contains(puzzle->partIds.size()))
+      check.Complain(puzzles, puzzle->Id, "needs 3, 4 or 6 pieces");
+    int wanted = 100 * puzzle->Id;
+    for (const int id : puzzle->partIds) {
+      if (id != ++wanted) check.Complain(puzzles, puzzle->Id, Join("piece ", id, " should be ", wanted));
+      if (pieces[id] && pieces[id]->puzzleId != puzzle->Id)
+        check.Complain(pieces, id, "names another picture");
+    }
+  }
+}
+
+void CheckTasks(Checker& check, Sheet<Td_Task>& tasks, const Sheet<Td_DropItem>& rewards) {
+  for (const auto& task : tasks.List()) {
+    if (task->TaskType < static_cast<int>(TaskType::Kill) ||
+        task->TaskType > static_cast<int>(TaskType::ChallengeAction))
+      check.Complain(tasks, task->ID, "TaskType: there is no such counter");
+    for (const int id : task->DropId)
+      if (rewards[id] && rewards[id]->Type == static_cast<int>(DropItemType::Action))
+        check.Complain(tasks, task->ID, "cannot give a death animation");
+  }
+}
 }  // namespace
 
 std::vector<std::string> TableMgr::Check() {
@@ -85,7 +112,6 @@ std::vector<std::string> TableMgr::Check() {
   REFERS(Puzzle, titleId, Language);
   REFERS(Puzzle, dropId, DropItem);
   REFERS(PuzzlePart, puzzleId, Puzzle);
-  REFERS(PuzzlePart, ActionId, Action);
   REFERS(Task, preTask, Task);
   REFERS(Task, TaskName, Language);
   REFERS(Task, TaskInfo, Language);
@@ -105,6 +131,8 @@ std::vector<std::string> TableMgr::Check() {
   check.ShowsPictures(tdPuzzle, &Td_Puzzle::Param::path);
   check.ShowsPictures(tdPuzzlePart, &Td_PuzzlePart::Param::path);
   for (const int id : {10001, 10002, 10005, 10006, 10007, 10008, 10009, 10015}) check.Require(tddefault, id);
+  CheckPuzzles(check, tdPuzzle, tdPuzzlePart);
+  CheckTasks(check, tdTask, tdDropItem);
   for (int day = 1; day <= 7; ++day) check.Require(tdSignInReward, day);
   for (int position = 1; position <= static_cast<int>(GetActionSortList().size()); ++position) {
     check.Require(tdActionSort, position);

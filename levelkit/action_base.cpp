@@ -12,6 +12,7 @@
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
 #include "levelkit/soul.h"
+#include "meta/puzzles/puzzle_part_view.h"
 #include "meta/tasks/task_data_mgr.h"
 #include "screens/failed_view.h"
 #include "screens/ui_manager.h"
@@ -40,6 +41,12 @@ InputMgr& ActionBase::Input() { return *Hub().m_InputMgr; }
 void ActionBase::Init() {
   tdAction = Game().m_ActionMgr->m_TdAction;
   HideFound();
+  InitPuzzle();
+}
+
+void ActionBase::InitPuzzle() {
+  for (const Ref<PuzzleItem>& piece : node.GetAllBelow<PuzzleItem>())
+    if (Hub().m_GameDataMgr->isPuzzlePartGet(piece->tdPuzzlePart()->ID)) piece->node.SetActive(false);
 }
 
 void ActionBase::HideFound() {
@@ -94,6 +101,9 @@ void ActionBase::DoStep(int step) {
   listStep.push_back(step);
   if (step >= FirstBone && step <= LastBone) TakeBone(step - FirstBone);
   if (step == Face) MakeFace();
+  if (step == PuzzlePiece)
+    Hub().m_UIMgr->Show(ViewName::PuzzlePart,
+                        std::make_shared<PuzzlePartView>(*m_InputItem->node.Get<PuzzleItem>()));
 }
 
 void ActionBase::MakeFace() {
@@ -169,7 +179,7 @@ void ActionBase::Sucess() {
   const bool isFirst = !data.isActionSucess(Position());
   if (IsCarriedOff(Position())) {
     After(1.5f, &ActionBase::TakeOffPeople);
-    if (isFirst) tasks.m_ChallengeAction += 1;
+    if (isFirst && !data.IsActionComplate(Position())) tasks.m_ChallengeAction += 1;  // a skip has counted
   } else {
     After(2, &ActionBase::ShowSucess);
   }

@@ -30,6 +30,8 @@ class ActionBase : public Component {
   virtual void OnUnRegister();
   /// Each frame of play, before hints and touches.
   virtual void OnUpdate() {}
+  /// Hides the puzzle pieces that the player owns.
+  void InitPuzzle();
 
   // -- Hints
   /// The Td_Help row to show now, from those that wait for the level to choose; 0 for none.

@@ -3,6 +3,7 @@
 COMPONENT(PagedScroll, "pages");
 
 void PagedScroll::Init(int pages, Callback<int> itsOnTurn) {
+  scroll = node.Get<ScrollView>();
   pageCount = std::max(pages, 1);
   onTurn = std::move(itsOnTurn);
   scrollDrag = {this, [this] { isDragged = true; }};
@@ -27,5 +28,6 @@ float PagedScroll::Goal() const {
 
 void PagedScroll::EveryFrame() {
   constexpr float moveSpeed = 5;
-  if (!isDragged) scroll->SetPosition({Lerp(scroll->Position().x, Goal(), Time::Delta() * moveSpeed), 1});
+  if (scroll && !isDragged)
+    scroll->SetPosition({Lerp(scroll->Position().x, Goal(), Time::Delta() * moveSpeed), 1});
 }

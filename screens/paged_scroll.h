@@ -21,7 +21,7 @@ class PagedScroll : public ScrollFoldout {
  private:
   float Goal() const;
 
-  Ref<ScrollView> scroll = node.Get<ScrollView>();
+  Ref<ScrollView> scroll;
   Callback<int> onTurn;
   int page = 1;
   bool isDragged = false;

@@ -96,7 +96,8 @@ void UIManager::ShowSucess() {
   const bool isChallenge = position >= 1000;
   if (!isChallenge && HasNewAction(position))
     return Show(ViewName::ActionGot, std::make_shared<ActionGotView>());
-  if (isChallenge && !Hub().m_GameDataMgr->isActionSucess(position))
+  const GameDataMgr& player = *Hub().m_GameDataMgr;
+  if (isChallenge && !player.isActionSucess(position) && !player.IsActionComplate(position))  // skipped
     Hub().m_TaskDataMgr->m_ChallengeAction += 1;
   ShowBoxRewardOrWinUi();
 }

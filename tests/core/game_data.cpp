@@ -1,6 +1,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/table_mgr.h"
+#include "engine/scene/scenes.h"
 #include "meta/tasks/task_mgr.h"
 #include "tests/core/recorded_sdk.h"
 
@@ -156,6 +157,7 @@ TEST_F(GameDataTest, CountersRaiseOnEachStore) {
 }
 
 TEST_F(GameDataTest, ARewardWaitsWhenTheCurrentTaskIsReached) {
+  Scenes::Open("Scene/Start");  // banners need its canvas
   TableMgr::Instance().Init();
   const Ref<TaskMgr> taskMgr = root.Add<TaskMgr>();
   taskMgr->Init();

@@ -46,6 +46,20 @@ TEST_F(SheetTest, ProblemsNameFileLineAndColumn) {
                                     "Table Error---------Help"));
 }
 
+TEST_F(SheetTest, PuzzlesAndTasksKeepToWhatTheirScreensCanShow) {
+  TableMgr& tables = TableMgr::Instance();
+  tables.Init();
+  tables.GetPuzzle(1)->partIds = {101, 103};
+  tables.GetPuzzlePart(201)->puzzleId = 3;
+  tables.GetTask(101)->TaskType = 11;
+  tables.GetTask(102)->DropId = {40002};
+  EXPECT_THAT(tables.Check(),
+              ElementsAre("Table/Puzzle 1: needs 3, 4 or 6 pieces", "Table/Puzzle 1: piece 103 should be 102",
+                          "Table/PuzzlePart 201: names another picture",
+                          "Table/Task 101: TaskType: there is no such counter",
+                          "Table/Task 102: cannot give a death animation"));
+}
+
 TEST_F(SheetTest, TheSheetsOfTheGameFitTogether) {
   TableMgr& tables = TableMgr::Instance();
   EXPECT_NO_THROW(tables.Init());

@@ -70,7 +70,8 @@ TEST_F(MainScreenTest, TheCalendarComesByItself) {
   player.SetSignInLoginCount(2);  // the second start
   OpenMain();
   EXPECT_TRUE(IsOpen(ViewName::SignInReward));
-  Tap(ViewName::SignInReward, "btn_Close");
+  Tap(ViewName::SignInReward, "Btn_Close");
+  Pass(0.5f);
   OpenMain();
   EXPECT_FALSE(IsOpen(ViewName::SignInReward));
   Clock::Set(Clock::Now() + std::chrono::hours(24));
@@ -96,8 +97,9 @@ TEST_F(MainScreenTest, WhatFollowsAWin) {
     EXPECT_TRUE(IsOpen(next)) << position << " with " << bones << " bones";
     hub.m_UIMgr->CloseView(next);
   }
-  EXPECT_EQ(hub.m_TaskDataMgr->m_ChallengeAction, 2);
-  player.SetActionSucess(1001);
+  EXPECT_EQ(hub.m_TaskDataMgr->m_ChallengeAction, 1);  // the same challenge, twice
+  player.m_ActionLevel = 1002;
+  player.SetActionSucess(1002);
   hub.m_UIMgr->ShowSucess();
-  EXPECT_EQ(hub.m_TaskDataMgr->m_ChallengeAction, 2);
+  EXPECT_EQ(hub.m_TaskDataMgr->m_ChallengeAction, 1);
 }

@@ -2,7 +2,10 @@
 
 #include "screens/view_base.h"
 
-/// The album of picture puzzles.
+class PagedScroll;
+
+/// The album of picture puzzles, one a page. It opens on the first, or on the last that has become complete
+/// since the player was here.
 class PuzzleView : public ViewBase {
  public:
   ShowType OnShowType() const override { return ShowType::Down; }
@@ -10,5 +13,11 @@ class PuzzleView : public ViewBase {
   void Init() override;
 
  private:
+  void InitData();
+  void ShowArrows(int page);
+  void OnClickLeft();
+  void OnClickRight();
   void OnClickBack();
+
+  Ref<PagedScroll> pages;
 };
