@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <set>
 
 #include "engine/drawing/canvas.h"
 #include "engine/scene/loop.h"
@@ -45,6 +46,16 @@ class Stage : public testing::Test {
     const auto file = Files::Resource(path, ending);
     std::filesystem::create_directories(file.parent_path());
     ASSERT_TRUE(Files::Write(file, text));
+  }
+
+  /// Links what lies in a folder of the game's resources, but for what the test writes itself.
+  void Borrow(const std::string& from, const std::set<std::string>& own) {
+    namespace fs = std::filesystem;
+    fs::create_directories(folder / from);
+    for (const auto& entry : fs::directory_iterator(fs::absolute("assets") / from)) {
+      const fs::path name = entry.path().filename();
+      if (!own.contains(name)) fs::create_symlink(entry.path(), folder / from / name);
+    }
   }
 
   /// Lets game time pass in frames of a sixtieth of a second.

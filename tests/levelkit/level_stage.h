@@ -46,16 +46,6 @@ class LevelStage : public Stage {
     return Canvas::WorldToScreen(levels().m_Action->Find(name)->Position());
   }
 
-  /// Links what lies in a folder of the game's resources, but for what the test writes itself.
-  void Borrow(const std::string& from, const std::set<std::string>& own) {
-    namespace fs = std::filesystem;
-    fs::create_directories(folder / from);
-    for (const auto& entry : fs::directory_iterator(fs::absolute("assets") / from)) {
-      const fs::path name = entry.path().filename();
-      if (!own.contains(name)) fs::create_symlink(entry.path(), folder / from / name);
-    }
-  }
-
   Singleton& hub = Singleton::Instance();
   GameMgr& game = *hub.m_GameMgr;
   ActionMgr& levels() { return *game.m_ActionMgr; }
