@@ -1,7 +1,10 @@
+#include <map>
 #include <set>
 
 #include "core/table_mgr.h"
 #include "engine/drawing/sprite.h"
+#include "engine/system/files.h"
+#include "meta/chests/chest_draw.h"
 #include "meta/tasks/task_data_mgr.h"
 
 namespace {
@@ -24,6 +27,11 @@ class Checker {
   template <class Td>
   void Require(const Sheet<Td>& sheet, int key) {
     if (!sheet[key]) Complain(sheet, key, "is missing");
+  }
+  /// It has rows, and their keys count from 1.
+  template <class Td>
+  void NoGaps(Sheet<Td>& sheet) {
+    for (int key = 1; key <= std::max(static_cast<int>(sheet.List().size()), 1); ++key) Require(sheet, key);
   }
   template <class Td>
   void ShowsPictures(Sheet<Td>& sheet, std::string Td::Param::*name, const std::string& folder = "") {
@@ -66,6 +74,69 @@ void CheckTasks(Checker& check, Sheet<Td_Task>& tasks, const Sheet<Td_DropItem>&
       if (rewards[id] && rewards[id]->Type == static_cast<int>(DropItemType::Action))
         check.Complain(tasks, task->ID, "cannot give a death animation");
   }
+}
+
+bool Gives(Row<Td_DropItem::Param> reward, DropItemType kind) {
+  return reward && reward->Type == static_cast<int>(kind);
+}
+
+void CheckSkins(Checker& check, Sheet<Td_Skin>& skins, Sheet<Td_SkinReward>& offers) {
+  for (const int ownedByAll : {1, 19}) check.Require(skins, ownedByAll);
+  check.NoGaps(offers);
+  std::map<int, int> tiles;
+  for (const auto& skin : skins.List()) {
+    if (const std::string path = "UI/DeathPrefab/" + skin->SkinName;
+        !std::filesystem::exists(Files::Resource(path, ".json")))
+      check.Complain(skins, skin->ID, "there is no template " + path);
+    if (++tiles[skin->type] > 4) check.Complain(skins, skin->ID, "has no room on its page");
+    if (skin->type == 2 && !offers.List().empty() &&
+        !std::ranges::count(offers.List().back()->SkinId, skin->ID))
+      check.Complain(skins, skin->ID, "keeps the bar running, but the last offer lacks it");
+  }
+}
+
+void CheckDeathActions(Checker& check, Sheet<Td_Actions>& actions, Sheet<Td_ActionSort>& order) {
+  check.NoGaps(actions);
+  for (const auto& action : actions.List())
+    if (action->DropInLevel == 1 && std::ranges::none_of(order.List(), [&](const auto& position) {
+          return position->DropAction == action->ID;
+        }))
+      check.Complain(actions, action->ID, "is dropped by no position");
+}
+
+void CheckWheels(Checker& check, Sheet<Td_Rotarytable>& wheels, const Sheet<Td_DropItem>& rewards) {
+  int nextFree = 101, nextPaid = 201;
+  for (const int first : {nextFree, nextPaid}) check.Require(wheels, first);
+  for (const auto& row : wheels.List()) {
+    if (const int wanted = row->Type == 0 ? nextFree++ : nextPaid++; row->ID != wanted)
+      check.Complain(wheels, row->ID, Join("should be ", wanted));
+    for (const int id :
+         {row->itemPos1, row->itemPos2, row->itemPos3, row->itemPos4, row->itemPos5, row->itemPos6})
+      if (!Gives(rewards[id], DropItemType::Coin) && !Gives(rewards[id], DropItemType::Key))
+        check.Complain(wheels, row->ID, Join("prize ", id, " is neither coins nor hint points"));
+  }
+}
+
+void CheckChests(Checker& check, Sheet<Td_TableRewardChest>& visits, Sheet<Td_TableRewardDrop>& chests,
+                 const Sheet<Td_DropItem>& rewards) {
+  const auto canBeBest = [&](int chest) {
+    return chests[chest] && !chests[chest]->DropList.empty() &&
+           std::ranges::all_of(chests[chest]->DropList,
+                               [&](int id) { return rewards[id] && rewards[id]->priority > 0; });
+  };
+  if (!canBeBest(1000))
+    check.Complain(chests, 1000, "needs a reward with a priority, in place of owned skins");
+  for (const auto& chest : chests.List())
+    for (const int id : chest->DropList)
+      if (Gives(rewards[id], DropItemType::Action))
+        check.Complain(chests, chest->ID, "cannot give a death animation");
+  check.NoGaps(visits);
+  for (const auto& visit : visits.List())
+    for (size_t number = 1; const std::vector<int>& set : ChestLists(*visit)) {
+      if (set.size() != 9 || std::ranges::none_of(set, canBeBest))
+        check.Complain(visits, visit->ID, Join("ChestList", number, " needs nine chests and a best one"));
+      if (++number > visit->prob.size()) break;  // the others are never drawn
+    }
 }
 }  // namespace
 
@@ -133,6 +204,10 @@ std::vector<std::string> TableMgr::Check() {
   for (const int id : {10001, 10002, 10005, 10006, 10007, 10008, 10009, 10015}) check.Require(tddefault, id);
   CheckPuzzles(check, tdPuzzle, tdPuzzlePart);
   CheckTasks(check, tdTask, tdDropItem);
+  CheckSkins(check, tdSkin, tdSkinReward);
+  CheckDeathActions(check, tdActions, tdActionSort);
+  CheckWheels(check, tdRotarytable, tdDropItem);
+  CheckChests(check, tdTableRewardChest, tdTableRewardDrop, tdDropItem);
   for (int day = 1; day <= 7; ++day) check.Require(tdSignInReward, day);
   for (int position = 1; position <= static_cast<int>(GetActionSortList().size()); ++position) {
     check.Require(tdActionSort, position);

@@ -8,16 +8,7 @@
 #include "screens/ui_manager.h"
 
 void ActionGotUI::Show(Ref<Skeleton> reaper, Row<Td_Actions::Param> action) {
-  Start(PlaySpineAnim(reaper, action));
-}
-
-Routine ActionGotUI::PlaySpineAnim(Ref<Skeleton> reaper, Row<Td_Actions::Param> action) {
-  while (true) {
-    reaper->Play(action->AnimName);
-    co_await Seconds(action->AnimTime);
-    reaper->Play("idle", true);
-    co_await Seconds(1);
-  }
+  Start(RepeatAction(reaper, action, 1));
 }
 
 void ActionGotView::Init() {

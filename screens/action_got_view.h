@@ -11,9 +11,6 @@ class ActionGotUI : public ViewUI {
   void Show(Ref<Skeleton> reaper, Row<Td_Actions::Param> action);
   /// The clip that plays runs on to its end.
   void StopShow() { StopAll(); }
-
- private:
-  Routine PlaySpineAnim(Ref<Skeleton> reaper, Row<Td_Actions::Param> action);
 };
 
 /// Offers the death animation that a level drops, once, for an advert. Taken or left, the way leads on.

@@ -80,3 +80,12 @@ Routine FlyItem::Go(Vec3 start, Vec3 target, FlyItemData data) {
   co_await Seconds(1);
   manager->RemoveItem(this);
 }
+
+Routine FlyAway(Ref<Node> thing, Vec3 target, float seconds) {
+  const Vec3 start = thing->Position();
+  for (float timer = 0; timer < seconds; timer += Time::Delta()) {
+    thing->SetPosition(Lerp(start, target, timer / seconds));
+    co_await NextFrame();
+  }
+  thing->Destroy();
+}

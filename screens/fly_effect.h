@@ -26,6 +26,9 @@ struct FlyItemData {
   FlyType flyType = FlyType::Coin;
 };
 
+/// Carries an object straight to a place in the world, where it is destroyed.
+Routine FlyAway(Ref<Node> thing, Vec3 target, float seconds);
+
 class FlyItem;
 
 /// Lets bursts of icons spring up around a place and fly to a counter. It lies above all screens.

@@ -27,6 +27,15 @@ Ref<Skeleton> ShowSmallReaper(Ref<Node> parent, std::optional<int> skinId) {
   return reaper;
 }
 
+Routine RepeatAction(Ref<Skeleton> reaper, Row<Td_Actions::Param> action, float pause) {
+  while (true) {
+    reaper->Play(action->AnimName);
+    co_await Seconds(action->AnimTime);
+    reaper->Play("idle", true);
+    co_await Seconds(pause);
+  }
+}
+
 void PresentSkin(Ref<Node> stage, int skinId) {
   const Ref<Node> show = Build("UI/Puzzle/puzzleDeathShow", stage);
   ShowReaper(Part(*show, "Death"), skinId);

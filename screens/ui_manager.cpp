@@ -10,7 +10,7 @@
 #include "engine/drawing/sprite.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
-#include "meta/box_reward_view.h"
+#include "meta/chests/box_reward_view.h"
 #include "meta/tasks/task_data_mgr.h"
 #include "screens/action_got_view.h"
 #include "screens/ui_effect.h"

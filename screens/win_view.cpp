@@ -13,7 +13,7 @@
 #include "levelkit/game_mgr.h"
 #include "meta/hell/hell_guide_view.h"
 #include "meta/hell/hell_view.h"
-#include "meta/skin_select_view.h"
+#include "meta/skins/skin_reward_view.h"
 #include "screens/game_view.h"
 #include "screens/hell_badge.h"
 #include "screens/level_name.h"

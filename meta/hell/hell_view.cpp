@@ -6,7 +6,7 @@
 #include "meta/hell/hell_coin_view.h"
 #include "meta/hell/hell_item.h"
 #include "meta/hell/hell_ui.h"
-#include "meta/skin_select_view.h"
+#include "meta/skins/skin_select_view.h"
 #include "meta/store/store_view.h"
 #include "screens/reaper.h"
 #include "screens/top_bar_ui.h"

@@ -66,7 +66,26 @@ TEST_F(SheetTest, TheSheetsOfTheGameFitTogether) {
   EXPECT_THAT(tables.Check(), testing::IsEmpty());
 
   tables.GetActionSort(1)->ActionLevel = 999;
-  tables.GetSkinList().push_back(tables.GetSkin(1));
-  EXPECT_THAT(tables.Check(), ElementsAre("Table/Skin 1: stands there twice",
+  tables.GetSkinList().push_back(tables.GetSkin(19));
+  EXPECT_THAT(tables.Check(), ElementsAre("Table/Skin 19: stands there twice",
                                           "Table/ActionSort 1: ActionLevel: there is no Action 999"));
+}
+
+TEST_F(SheetTest, PrizesThatCouldNotBeShownOrWonAreNamed) {
+  TableMgr& tables = TableMgr::Instance();
+  tables.Init();
+  tables.GetSkin(5)->type = 2;
+  tables.GetSkin(6)->SkinName = "Nobody";
+  tables.GetActionsById(3)->DropInLevel = 1;
+  tables.GetRotarytable(102)->itemPos3 = 30002;
+  tables.GetRotarytable(202)->Type = 0;
+  tables.GetRewardChest(2)->prob.push_back(5);
+  EXPECT_THAT(
+      tables.Check(),
+      ElementsAre("Table/Skin 5: keeps the bar running, but the last offer lacks it",
+                  "Table/Skin 6: there is no template UI/DeathPrefab/Nobody",
+                  "Table/Skin 7: has no room on its page", "Table/Actions 3: is dropped by no position",
+                  "Table/Rotarytable 102: prize 30002 is neither coins nor hint points",
+                  "Table/Rotarytable 202: should be 103",
+                  "Table/TableRewardChest 2: ChestList3 needs nine chests and a best one"));
 }

@@ -2,7 +2,10 @@
 
 #include "screens/view_base.h"
 
-/// The spin wheel.
+class RotarytableUI;
+
+/// The spin wheel: three spins on each date of the player's calendar, the first for free, the others for an
+/// advert. There is no way back while it spins.
 class RotarytableView : public ViewBase {
  public:
   ShowType OnShowType() const override { return ShowType::Right; }
@@ -11,4 +14,6 @@ class RotarytableView : public ViewBase {
 
  private:
   void OnClickBack();
+
+  Ref<RotarytableUI> m_RotarytableUI;
 };

@@ -1,0 +1,19 @@
+#include "meta/wheel/rotarytable_view.h"
+
+#include "core/singleton.h"
+#include "meta/wheel/rotarytable_ui.h"
+#include "screens/advert_button.h"
+#include "screens/ui_manager.h"
+
+void RotarytableView::Init() {
+  Create("UI/RotarytableUI");
+  m_RotarytableUI = m_UI->Add<RotarytableUI>();
+  const Callback<> spin{m_RotarytableUI.Get(), &RotarytableUI::Spin};
+  Part<Button>("btn_Free")->onClick.push_back(spin);
+  Part("btn_Ads")->Add<AdvertButton>()->Init({Adsit::RotarytableSpin}, spin);
+  OnClick("btn_Back", &RotarytableView::OnClickBack);
+}
+
+void RotarytableView::OnClickBack() {
+  if (!m_RotarytableUI->IsSpining()) Hub().m_UIMgr->CloseView(ViewName::Rotarytable);
+}
