@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
-/// Three friends have a rest beside a pile of wood on four legs. Saw through the legs on their side, and it
-/// comes down on them; at the others the noise only drives them away.
+/// Three woodcutters have lunch beside a rack of logs on four legs. Saw through the legs on their side, and
+/// the logs roll over them; at the far legs the noise only drives them away.
 class Action11 : public ActionModel {
  public:
   STEPS(GetSaw = 1, UseSaw)
@@ -9,9 +9,10 @@ class Action11 : public ActionModel {
     On(Step::GetSaw, &Action11::TakeSaw);
     On(Step::UseSaw, &Action11::Saw, MayFail);
   }
-  void WoodHitPeople(Collider&, Node& person) { person.GetAbove<People>()->Die(); }
 
  private:
+  // -- The saw. The tutorial waits for both steps, and allows only the right legs.
+
   void TakeSaw() {
     GetItem();
     Raise(EventName::GuideFinished);
@@ -19,40 +20,37 @@ class Action11 : public ActionModel {
 
   void Saw() {
     if (!Game().IsGuide && (LiesOn(woodLeg1) || LiesOn(woodLeg2))) {
-      if (!isCutLeft) Frighten();
-      SawOff(false);
+      SawThrough(woodLeg1, woodLeg2, {1500, -200});
+      if (!isCutLeft)
+        for (const Ref<People>& person : people) person->Flee(pointOut);
     } else if (DropOn({woodLeg3, woodLeg4})) {
+      SawThrough(woodLeg3, woodLeg4, {-1500, -200});
       isCutLeft = true;
       people[0]->Play(AnimationType::Startle);
-      SawOff(true);
       Raise(EventName::GuideFinished);
     }
   }
 
-  void SawOff(bool isOnTheLeft) {
-    isLeft = isOnTheLeft;
-    Work("SW", 1.5f);
-    After(1, &Action11::CutWood);
+  void SawThrough(Ref<Node> leg, Ref<Node> otherLeg, Vec2 push) {
+    Work("SW", 1.5f)->Find("Mission_02_muxie")->SetActive(true);  // the sawdust
+    After(1, [=, this] { CutWood(leg, otherLeg, push); });
   }
 
-  void CutWood() {
-    for (const Ref<Node>& leg : isLeft ? std::array{woodLeg3, woodLeg4} : std::array{woodLeg1, woodLeg2})
-      leg->SetActive(false);
-    for (const Ref<Body>& wood : woodRoot->GetAllBelow<Body>()) {
-      wood->Release();
-      wood->AddForce({isLeft ? -1500.0f : 1500.0f, -200});
-    }
-  }
+  // -- The logs. Whom they kill, the scene says.
 
-  void Frighten() {
-    for (const Ref<People>& person : people) person->MoveOut(pointOut, {this, &Action11::Failed}, "run2", "");
+  void CutWood(Ref<Node> leg, Ref<Node> otherLeg, Vec2 push) {
+    if (!leg->IsShown()) return;
+    leg->SetActive(false);
+    otherLeg->SetActive(false);
+    Effect::Show("FX/Rubble", leg);
+    ReleaseAll(woodRoot, push);
   }
 
   Ref<Node> woodRoot = Scene("woodRoot");
   Ref<Node> woodLeg1 = Scene("woodLeg1"), woodLeg2 = Scene("woodLeg2");  // away from the people
   Ref<Node> woodLeg3 = Scene("woodLeg3"), woodLeg4 = Scene("woodLeg4");  // on their side
-  std::vector<Ref<People>> people = Scene("people");
+  std::vector<Ref<People>> people = Scene("people");                     // from the rack outwards
   Ref<Node> pointOut = Scene("pointOut");
-  bool isLeft = false, isCutLeft = false;
+  bool isCutLeft = false;
 };
-COMPONENT(Action11).Offers("WoodHitPeople", &Action11::WoodHitPeople);
+COMPONENT(Action11);
