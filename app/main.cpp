@@ -16,6 +16,9 @@
 #include "engine/system/store.h"
 #include "engine/system/window.h"
 #include "engine/widgets/pointer.h"
+#include "levelkit/level_check.h"
+#include "levelkit/outlines.h"
+#include "screens/level_trial.h"
 
 namespace {
 constexpr const char* usage = R"(Odd Endings
@@ -25,20 +28,22 @@ constexpr const char* usage = R"(Odd Endings
 
   --seconds N     how long to play without a display (3)
   --window WxH    in which shape (1080x1920)
-  --middle WxH    only so much of it, around the middle
   --scene PATH    another scene than the game: "Action/Action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
   --clips RIG A,B clips of a skeleton instead, as rows of moments
-  --check         checks the data sheets, the scenes, the skeletons and all other resources
+  --check         checks the data sheets, the levels, the scenes, the skeletons and all other resources
+  --level N       plays that level at once, as a new player; tools/level draws levels without a display
+  --outlines      with its colliders and touch areas
   --new           with a new player, whose data is forgotten at the end
   --verbose       with the game's own trace
 )";
 
 struct Options {
   std::string picture, scene, sheet, rig, clips;
-  Vec2 window{1080, 1920}, middle;
+  Vec2 window{1080, 1920};
   float seconds = 3;
-  bool check = false, isNew = false;
+  int level = 0;
+  bool check = false, isNew = false, hasOutlines = false;
 };
 
 /// Reads the command line; throws a line for the player when it says something unknown.
@@ -56,8 +61,6 @@ class CommandLine {
         options.seconds = Number(Value(word), word);
       } else if (word == "--window") {
         options.window = Size(word);
-      } else if (word == "--middle") {
-        options.middle = Size(word);
       } else if (word == "--scene") {
         options.scene = Value(word);
       } else if (word == "--sheet") {
@@ -65,6 +68,11 @@ class CommandLine {
       } else if (word == "--clips") {
         options.rig = Value(word);
         options.clips = Value(word);
+      } else if (word == "--level") {
+        options.level = static_cast<int>(Number(Value(word), word));
+        options.isNew = true;
+      } else if (word == "--outlines") {
+        options.hasOutlines = true;
       } else if (word == "--check") {
         options.check = true;
       } else if (word == "--new") {
@@ -75,6 +83,8 @@ class CommandLine {
         throw std::invalid_argument("unknown: " + word);
       }
     }
+    if (options.level != 0 && !options.picture.empty())
+      throw std::invalid_argument("tools/level draws the pictures of levels");
     return options;
   }
 
@@ -113,6 +123,7 @@ bool Check() {
   SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
   auto wrong = CheckResources(ODD_SOURCE);
   std::ranges::move(TableMgr::Instance().Check(), std::back_inserter(wrong));
+  std::ranges::move(CheckLevels(), std::back_inserter(wrong));
   std::ranges::move(CheckTemplates(), std::back_inserter(wrong));
   for (const std::string& line : wrong) std::cerr << line << '\n';
   return wrong.empty();
@@ -132,8 +143,7 @@ bool Draw(const Options& options) {
   if (!options.rig.empty()) return Snapshot::DrawClips(options.rig, Split(options.clips), 1, options.picture);
   if (!options.scene.empty() && options.scene != "Scene/First") {
     TableMgr::Instance().Init();
-    return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture,
-                                  options.middle);
+    return Snapshot::DrawTemplate(options.scene, options.seconds, options.window, options.picture);
   }
   return Snapshot::DrawTemplate("Scene/First", options.seconds, options.window, options.picture);
 }
@@ -158,9 +168,17 @@ bool Open(const std::string& scene) {
   return Scenes::Open("Scene/Start") && Build(scene, Loop::Root().Find("Game"));
 }
 
-bool Play(const std::string& scene) {
+bool Open(const Options& options) {
+  if (options.level == 0) return Open(options.scene.empty() ? "Scene/First" : options.scene);
+  TableMgr::Instance().Init();
+  StartLevelTrial(options.level);
+  if (options.hasOutlines) Outlines::Show();
+  return true;
+}
+
+bool Play(const Options& options) {
   if (Store::IsInUseElsewhere()) throw std::runtime_error("Odd Endings is running already.");
-  if (!Window::Open("Odd Endings") || !Open(scene)) return false;
+  if (!Window::Open("Odd Endings") || !Open(options)) return false;
   bool isInBackground = false;
   uint64_t before = SDL_GetPerformanceCounter();
   while (!Platform::IsQuitting()) {
@@ -205,9 +223,7 @@ int main(int count, char** words) {
           std::filesystem::temp_directory_path() / Join("odd-endings-player-", SDL_GetPerformanceCounter());
       Files::SetPlayerData(passing);
     }
-    isFine = options.check              ? Check()
-             : !options.picture.empty() ? Draw(options)
-                                        : Play(options.scene.empty() ? "Scene/First" : options.scene);
+    isFine = options.check ? Check() : !options.picture.empty() ? Draw(options) : Play(options);
     Loop::Reset();
     Store::Close();
     Window::Close();

@@ -126,6 +126,12 @@ class Sheet {
     problems.insert(problems.end(), files.problems.begin(), files.problems.end());
   }
 
+  /// One more row, the last of the list, until the game ends.
+  void Add(Param values) {
+    Param& row = rows.emplace_back(std::move(values));
+    byKey.try_emplace(row.*key, list.emplace_back(&row, row.*key));
+  }
+
   Row<Param> operator[](int wanted) const {
     const auto found = byKey.find(wanted);
     return found == byKey.end() ? Row<Param>(nullptr, wanted) : found->second;

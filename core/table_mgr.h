@@ -41,6 +41,10 @@ class TableMgr : public Object {
   Row<Td_Actions::Param> GetActionsById(int id) const { return tdActions[id]; }
   Row<Td_Task::Param> GetTask(int id) const { return tdTask[id]; }
 
+  /// Lengthens the play order or the challenges until the game ends, for a level that has no place yet.
+  void Add(const Td_ActionSort::Param& position) { tdActionSort.Add(position); }
+  void Add(const Td_ActionSpecial::Param& position) { tdActionSpecial.Add(position); }
+
   /// The largest key; -1 when there is none.
   int GetMaxSkinRewardId() const;
 

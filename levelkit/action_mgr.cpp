@@ -81,8 +81,10 @@ bool ActionMgr::IsActionComplate(int position) const {
 
 // -- The level
 
+bool ActionMgr::HasVariant(int level) { return std::ranges::count(variants, level); }
+
 bool ActionMgr::IsTestActionSecond() const {
-  return IsTestB && m_TdAction && std::ranges::count(variants, m_TdAction->ActionLevel);
+  return IsTestB && m_TdAction && HasVariant(m_TdAction->ActionLevel);
 }
 
 bool ActionMgr::HasBones() const {
@@ -115,7 +117,8 @@ void ActionMgr::InitAction(int level) {
 
 void ActionMgr::BuildAction(const Row<Td_Action::Param>& row) {
   const Row<Td_Action::Param> before = std::exchange(m_TdAction, row);
-  const std::string path = (IsTestActionSecond() ? "ActionTestB/" : "Action/") + row->Prefab;
+  const std::string path =
+      !twin.empty() ? twin : (IsTestActionSecond() ? "ActionTestB/" : "Action/") + row->Prefab;
   if (!LoadJson(path)) {
     m_TdAction = before;
     return;

@@ -33,6 +33,7 @@ class ActionMgr : public Component {
   bool IsAllComplate() const { return IsActionComplate(MaxLevel); }
   /// Whether this level is built as its variant.
   bool IsTestActionSecond() const;
+  static bool HasVariant(int level);
   bool IsABTest() const { return IsTestB; }
   /// There are no bonus levels.
   bool IsBonusAction(int /*position*/) const { return false; }
@@ -40,6 +41,7 @@ class ActionMgr : public Component {
   bool HasBones() const;
 
   int MaxLevel = 1;  // the highest position that is open
+  std::string twin;  // a template to build instead of the level's own, for trying it out
   Ref<Node> m_Action;
   Ref<ActionBase> m_ActionBase;
   Row<Td_Action::Param> m_TdAction;

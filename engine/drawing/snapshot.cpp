@@ -18,9 +18,9 @@ bool End(bool isFine) {
   return isFine;
 }
 
-bool Finish(const std::filesystem::path& png, Vec2 middle = {}) {
+bool Finish(const std::filesystem::path& png) {
   Window::Show();
-  return End(Window::Save(png, middle));
+  return End(Window::Save(png));
 }
 
 Node& NewCanvas() {
@@ -30,15 +30,14 @@ Node& NewCanvas() {
 }
 }  // namespace
 
-bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::filesystem::path& png,
-                  Vec2 middle) {
+bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::filesystem::path& png) {
   Window::OpenOffscreen(window);
   const Ref<Node> made =
       path.starts_with("Scene/") ? Scenes::Open(std::string(path)) : Build(path, NewCanvas());
   if (!made) return End(false);
   constexpr float frame = 1 / 60.0f;
   for (float passed = 0; passed < seconds; passed += frame) Loop::Frame(frame);
-  return Finish(png, middle);
+  return Finish(png);
 }
 
 namespace {

@@ -10,6 +10,7 @@ COMPONENT(Sound, "sound", "clip");
 
 namespace {
 constexpr float longClip = 10;  // seconds
+bool isHeard = true;
 
 /// Opens the loudspeaker, or a silent one where there is none. Once, at the first clip.
 void OpenSpeaker(int channels) {
@@ -35,7 +36,8 @@ std::unordered_map<std::string, SoundClipRef>& Clips() {
 
 // -- Clips
 
-SoundClip::SoundClip(const std::string& file) : file(file), stream(Mix_LoadMUS(file.c_str())) {
+SoundClip::SoundClip(const std::string& file)
+    : file(file), stream(isHeard ? Mix_LoadMUS(file.c_str()) : nullptr) {
   if (!stream) return;
   length = static_cast<float>(Mix_MusicDuration(stream));
   if (length < longClip) Mix_FreeMusic(std::exchange(stream, nullptr));
@@ -47,7 +49,7 @@ SoundClip::~SoundClip() {
 }
 
 Mix_Chunk* SoundClip::Ready() {
-  if (!ready) ready = Mix_LoadWAV(file.c_str());
+  if (!ready && isHeard) ready = Mix_LoadWAV(file.c_str());
   return ready;
 }
 
@@ -56,9 +58,9 @@ SoundClipRef LoadSoundClip(std::string_view path) {
   if (clip) return clip;
   const auto file = Files::Resource(path, ".ogg");
   if (!std::filesystem::exists(file)) return nullptr;
-  OpenSpeaker(Sound::streamChannel);
+  if (isHeard) OpenSpeaker(Sound::streamChannel);
   clip = std::make_shared<SoundClip>(file.string());
-  if (clip->Length() <= 0) LogError(path, ".ogg: ", Mix_GetError());
+  if (isHeard && clip->Length() <= 0) LogError(path, ".ogg: ", Mix_GetError());
   return clip;
 }
 
@@ -121,6 +123,8 @@ void Sound::Tune() {
   const int loudness = isMuted ? 0 : static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
   channel == streamChannel ? Mix_VolumeMusic(loudness) : Mix_Volume(channel, loudness);
 }
+
+void Sound::DoWithout() { isHeard = false; }
 
 void Sound::PauseAll(bool isPaused) {
   if (isPaused) {

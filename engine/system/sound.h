@@ -61,6 +61,9 @@ class Sound : public Component {
 
   /// Holds all sounds while the game is in the background.
   static void PauseAll(bool isPaused);
+  /// Before the first clip, for runs that nobody hears: no loudspeaker is opened, and clips are only looked
+  /// for, not read. They last no time.
+  static void DoWithout();
 
   void Enabled() override;
   void Disabled() override { Stop(); }

@@ -179,16 +179,8 @@ int Show() {
   return calls;
 }
 
-bool Save(const std::filesystem::path& png, Vec2 middle) {
-  if (finished) {
-    const int width = middle.x > 0 ? std::min(static_cast<int>(middle.x), finished->w) : finished->w;
-    const int height = middle.y > 0 ? std::min(static_cast<int>(middle.y), finished->h) : finished->h;
-    auto* corner = static_cast<uint8_t*>(finished->pixels) + (finished->h - height) / 2 * finished->pitch +
-                   (finished->w - width) / 2 * 4;
-    const Pixels part(SDL_CreateRGBSurfaceWithFormatFrom(corner, width, height, 32, finished->pitch,
-                                                         SDL_PIXELFORMAT_RGBA32));
-    if (part && IMG_SavePNG(part.get(), png.c_str()) == 0) return true;
-  }
+bool Save(const std::filesystem::path& png) {
+  if (finished && IMG_SavePNG(finished.get(), png.c_str()) == 0) return true;
   LogError(png.string(), ": ", finished ? SDL_GetError() : "nothing is drawn into memory");
   return false;
 }

@@ -26,8 +26,7 @@ Vec2 ToScreen(Vec2 inWindow);
 int Show();
 
 /// The picture in memory, as a PNG file; false with an error line when it cannot be written.
-/// With `middle`, only so many pixels around its middle.
-bool Save(const std::filesystem::path& png, Vec2 middle = {});
+bool Save(const std::filesystem::path& png);
 /// One pixel of it, counted from the upper left corner.
 Color PixelAt(int x, int y);
 
