@@ -1,58 +1,53 @@
 #include "levelkit/level.h"
 
-/// A billboard hangs over a pier. Tapped, it falls on those who stand under it; who is left runs off, and
-/// does not stop where the pier does.
+/// A billboard hangs over the queue for ice cream, and falls on it when it is tapped. The crash throws a
+/// banana peel out of the bin, and the bather who runs away finds it.
 class Action9 : public ActionModel {
  public:
   STEPS(Board = 1, Bucket)
-  Action9() {
-    On(Step::Board, &Action9::ClickBoard);
-    On(Step::Bucket, [this] { bucket->Play("idle2"); });
-  }
+  Action9() { On(Step::Board, &Action9::ClickBoard); }
 
   /// In the tutorial the first tap on the board ends the lesson, and the next one counts.
   void DoStep(int step) override {
-    if (step == int(Step::Board) && Hints().isHelping && Hints().helpStep == step)
-      Raise(EventName::GuideFinished);
+    if (step == Step::Board && IsHinted(Step::Board)) Raise(EventName::GuideFinished);
     if (!Game().IsGuide || Game().IsGuideCanClick) ActionModel::DoStep(step);
   }
 
-  void OnHitPeople(Collider&, Node& who) {
-    who.GetAbove<People>()->Die();
-    if (std::exchange(isBucketDrop, true)) return;
-    bucket->Play("lajitong");
-    runner->Play(AnimationType::Startle);
-    runner->PlayFace(FaceType::tanhao);
-    After(1, &Action9::PeopleMove);
+  /// The board has struck somebody.
+  void OnTriggerEnterEvent(Collider&, Node& who) override {
+    who.Get<People>()->Die();
+    if (!std::exchange(isBucketDrop, true)) BucketDrop();
   }
 
  private:
+  // -- The board
+
   void ClickBoard() {
-    m_InputItem->touchType = TouchType::None;
     boardSpine->Play("guangaopai_dianji");
     After(0.5f, &Action9::DropBoard);
   }
   void DropBoard() {
     boardSpine->speed = 0;
-    boardSpine->node.Get<Body>()->Release();
+    ReleaseAll(boardSpine->node);
+    PlaySound("whoosh");
     for (const Ref<Skeleton>& ball : balls) ball->Play("fly", true);
-    addForce->node.Get<Body>()->Release();
+    ReleaseAll(addForce->node);
     addForce->force = {0, 18};
   }
 
   // -- The one who is left
 
-  void PeopleMove() {
-    runner->InitMove(movePoint1->Position(), 12, "run2", "", {this, &Action9::MoveNextPoint});
+  void BucketDrop() {
+    PlaySound("crash");
+    bucket->Play("lajitong");
+    peel->SetActive(true);
+    runner->Flee(movePoint1, 1, 12, {this, &Action9::MoveNextPoint});
   }
-  void MoveNextPoint() {
-    runner->InitMove(movePoint2->Position(), 12, "run2", "", {this, &Action9::MoveFaild});
-  }
-  void MoveFaild() {
+  void MoveNextPoint() { runner->Flee(movePoint2, 0, 12, {this, &Action9::Slip}); }
+  void Slip() {
     runner->Play(AnimationType::Fall);
     runner->node.SetParent(peopleRoot);
-    runner->moveRoot->Get<Body>()->Release();
-    lightObj->SetActive(false);
+    peel->SetActive(false);
     After(0.3f, &Action9::PeopleDie);
   }
   void PeopleDie() {
@@ -61,13 +56,13 @@ class Action9 : public ActionModel {
   }
 
   Ref<Skeleton> boardSpine = Scene("boardSpine"), bucket = Scene("bucket");
+  std::vector<Ref<Skeleton>> balls = Scene("ball");
+  Ref<AddForce> addForce = Scene("addForce");  // what carries the balloons
   Ref<People> runner = Scene("runner");
-  std::vector<Ref<Skeleton>> balls = Scene("balls");
-  Ref<AddForce> addForce = Scene("addForce");  // what the balloons hang on
-  Ref<Node> movePoint1 = Scene("movePoint1"),
-            movePoint2 = Scene("movePoint2");  // the end of the pier, and beyond
-  Ref<Node> peopleRoot = Scene("peopleRoot");  // behind the waves
-  Ref<Node> lightObj = Scene("lightObj");      // swims there
+  Ref<Node> movePoint1 = Scene("movePoint1");  // the foot of the stairs
+  Ref<Node> movePoint2 = Scene("movePoint2");  // where the peel lands
+  Ref<Node> peopleRoot = Scene("peopleRoot");  // in front of the beach
+  Ref<Node> peel = Scene("lightObj");          // flies out of the bin when it is shown
   bool isBucketDrop = false;
 };
-COMPONENT(Action9).Offers("OnHitPeople", &Action9::OnHitPeople);
+COMPONENT(Action9);
