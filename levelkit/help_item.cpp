@@ -64,9 +64,9 @@ void HelpItem::RefreshPos() {
 }
 
 bool HelpItem::PlaceAtObj() {
-  const Ref<Node> target = Target(tdHelp->Obj);
-  if (!target) return false;
-  node.SetPosition(target->Position());
+  if (!object) object = Target(tdHelp->Obj);
+  if (!object) return false;
+  node.SetPosition(object->Position());
   node.SetLocalPosition(node.LocalPosition() + Vec3(Offset(tdHelp->Offset1)));
   return true;
 }
@@ -89,7 +89,6 @@ bool HelpItem::PlaceSwipe(Vec2 way) {
 
 bool HelpItem::PlacePress() {
   if (!PlaceAtObj()) return false;
-  object = Target(tdHelp->Obj);
   if (tdHelp->IsItem == 1 || !tdHelp->DragFromObj.empty()) {
     source = Target(tdHelp->DragFromObj, tdHelp->IsItem == 1, tdHelp->ItemId);
     if (!source) return false;
@@ -119,6 +118,7 @@ std::vector<Stroke> HelpItem::Gesture() const {
 void HelpItem::Play(const std::string& clip) { shown->GetBelow<ClipPlayer>()->Play(clip); }
 
 void HelpItem::OnUpdate() {
+  if (Type() == HelpType::Click && object) PlaceAtObj();  // it may be falling, or walking
   if (IsDrag(Type())) ShowDrag();
   if (!strokes.empty()) ShowStrokes();
 }
