@@ -11,10 +11,11 @@
 #include "levelkit/gadget.h"
 #include "levelkit/gesture.h"
 #include "levelkit/rope.h"
+#include "meta/puzzles/puzzle_item.h"
 
 namespace {
 using Names = std::set<std::string>;
-constexpr int variantsHints = 10000;
+constexpr int variantsHints = 10000, pieceStep = 300;
 
 bool IsText(const std::string& path) {
   std::error_code tooLong;
@@ -123,12 +124,13 @@ class Checker {
     const Ref<Node> root = Build(path, hidden);
     LogBook::TakeErrors();  // the check of all templates tells these
     if (const Ref<ActionModel> level = root ? root->Get<ActionModel>() : none) {
-      Built built{*root, level->StepNames(), {101, 102, 103, 200, 300}, {}};
+      Built built{*root, level->StepNames(), {101, 102, 103, 200, pieceStep}, {}};
       Names own = OwnTexts(row);
       for (const std::string& text : Reached(own)) built.objects.merge(Names(WordsOf(text).objects));
       own.insert(path);
       Wishes(own);
       Things(built, path);
+      Pieces(row.ActionLevel, *root, path);
       for (const auto& tool : tables.GetItemList())
         if (tool->ActionLevel % variantsHints == row.ActionLevel && IsText(tool->item)) Tool(*tool, *hidden);
       for (const auto& hint : hints) Hint(*hint, built);
@@ -151,6 +153,29 @@ class Checker {
                  ", which Table/Item does not have");
     }
     for (const std::string& line : LogBook::TakeErrors()) Tell(path + ".json: " + line);
+  }
+
+  /// The album sends the player to the level that the sheet names, so its scene has just those pieces.
+  void Pieces(int level, Node& root, const std::string& path) {
+    const auto complain = [&](const Node& thing, const std::string& what) {
+      Tell(Join(path, ".json: \"", thing.Name(), "\" ", what));
+    };
+    std::set<int> found;
+    for (const Ref<PuzzleItem>& item : root.GetAllBelow<PuzzleItem>()) {
+      const auto piece = item->tdPuzzlePart();
+      const Ref<InputItem> thing = item->node.Get<InputItem>();
+      if (!thing || thing->stepIndex != pieceStep) complain(item->node, Join("needs \"click\": ", pieceStep));
+      if (!piece) {
+        complain(item->node, "is a piece that Table/PuzzlePart does not have");
+      } else if (piece->ActionId != level) {
+        complain(item->node, Join("is piece ", piece->ID, ", which belongs in level ", piece->ActionId));
+      } else {
+        found.insert(piece->ID);
+      }
+    }
+    for (const auto& piece : tables.GetPuzzlePartList())
+      if (piece->ActionId == level && !found.contains(piece->ID))
+        Complain("PuzzlePart", piece->ID, path + " does not hide it");
   }
 
   void Tool(const Td_Item::Param& row, Node& hidden) {

@@ -204,11 +204,13 @@ void FitText::Animate() { node.SetSize({node.Size().x, node.Get<Text>()->NeededS
 
 void Text::Draw(Painter& painter) {
   constexpr float outline = 0.1f;  // of the size
-  if (isOutlined) DrawLetters(painter, outline + font->growth, ink);
-  DrawLetters(painter, isOutlined ? font->growth : 0, {});
+  const float growth = isOutlined ? font->growth : 0;
+  DrawLetters(painter, growth + outline, ink);
+  DrawLetters(painter, growth, {});
 }
 
-/// Draws them `growth` fatter, in one colour or each in its own.
+/// Draws them `growth` fatter, each in its own colour, or in one as the line around them. In a plain text
+/// only tagged letters have that line: a bright colour would be lost on a pale ground.
 void Text::DrawLetters(Painter& painter, float growth, std::optional<Color> only) const {
   const Matrix& world = node.WorldMatrix();
   const float scale = std::sqrt(std::abs(world.a * world.d - world.b * world.c)) / Canvas::WorldUnit();
@@ -225,7 +227,7 @@ void Text::DrawLetters(Painter& painter, float growth, std::optional<Color> only
   constexpr int tallest = 2048;  // no page holds more
   if (height < 1 || height > tallest) return;
   for (const Letter& letter : letters) {
-    if (letter.code <= U' ') continue;
+    if (letter.code <= U' ' || (only && !isOutlined && !letter.color)) continue;
     const auto [place, area] = font->Draw(letter.code, height, more);
     if (!place.page) continue;
     const Color paint = only.value_or(letter.color.value_or(color.WithAlpha(1)));

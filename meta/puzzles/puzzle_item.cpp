@@ -11,3 +11,8 @@ Row<Td_PuzzlePart::Param> PuzzleItem::tdPuzzlePart() const {
   const int number = pieces == 3 ? partType3 : pieces == 4 ? partType4 : pieces == 6 ? partType6 : 0;
   return tables.GetPuzzlePart(100 * puzzleType + number);
 }
+
+void PuzzleItem::SetPart() {
+  TableMgr::Instance().Init();
+  IsFree = tdPuzzlePart()->partType == 0;
+}

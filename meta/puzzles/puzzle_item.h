@@ -9,6 +9,10 @@ class PuzzleItem : public Component {
  public:
   /// None when the sheets have no such piece.
   Row<Td_PuzzlePart::Param> tdPuzzlePart() const;
+  /// For authors' tools, while the game is not running: loads the sheets and notes what the piece costs.
+  void SetPart();
+
+  bool IsFree = Scene("IsFree", false);  // only a note: the game asks the sheet
 
  private:
   int puzzleType = Scene("puzzleType", 1);  // the picture

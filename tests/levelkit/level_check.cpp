@@ -69,4 +69,23 @@ TEST_F(LevelStage, TheCheckOfLevelsFindsEachFault) {
                                  HasSubstr(R"(nothing has a clip "wlak2")"),
                              }));
 }
+
+TEST_F(LevelStage, TheCheckHoldsPuzzlePiecesAgainstTheirSheet) {
+  GiveSheet("Action", R"({"ActionLevel": 13, "Prefab": "Hiding", "People": 1},
+                         {"ActionLevel": 14, "Prefab": "Bare", "People": 1})");
+  Give("Action/Bare", R"({"CheckedLevel": {}})");
+  Give("Action/Hiding", R"({"CheckedLevel": {}, "children": [
+    {"name": "right", "use": "Game/PuzzlePiece"},
+    {"name": "numb", "PuzzleItem": {}},
+    {"name": "astray", "use": "Game/PuzzlePiece", "PuzzleItem": {"puzzleType": 2, "partType4": 3}},
+    {"name": "fourth", "use": "Game/PuzzlePiece", "PuzzleItem": {"partType3": 4}}]})");
+  TableMgr::Instance().Init();
+  auto problems = CheckLevels();
+  std::erase_if(problems, [](const std::string& line) { return line.starts_with("Table/Action "); });
+  EXPECT_THAT(problems,
+              testing::ElementsAre(HasSubstr(R"("numb" needs "click": 300)"),
+                                   HasSubstr(R"("astray" is piece 203, which belongs in level 38)"),
+                                   HasSubstr(R"("fourth" is a piece that Table/PuzzlePart does not)"),
+                                   HasSubstr("PuzzlePart 102: Action/Bare does not hide it")));
+}
 }  // namespace

@@ -1,3 +1,4 @@
+#include "meta/puzzles/puzzle_item.h"
 #include "tests/meta/collecting_stage.h"
 
 namespace {
@@ -63,6 +64,14 @@ TEST_F(PuzzleTest, ALevelCanBeBuiltAnewUnderThePopup) {
   EXPECT_FALSE(Piece("paid")->IsShown());
   Pass(1);
   EXPECT_FALSE(IsOpen(popup));
+}
+
+TEST_F(PuzzleTest, APieceNotesForItsAuthorWhetherItIsFree) {
+  for (const auto& [name, isFree] : {std::pair{"free", true}, {"paid", false}}) {
+    const Ref<PuzzleItem> item = Piece(name)->Get<PuzzleItem>();
+    item->SetPart();
+    EXPECT_EQ(item->IsFree, isFree) << name;
+  }
 }
 
 TEST_F(PuzzleTest, CoversTellWhereTheirPiecesAre) {
