@@ -12,7 +12,6 @@ namespace {
 constexpr int skinText = 10103, actionText = 11058;
 
 GameDataMgr& Player() { return *Hub().m_GameDataMgr; }
-DropItemType KindOf(const Td_DropItem::Param& item) { return static_cast<DropItemType>(item.Type); }
 
 void GrantAction(int id) {
   Player().SetActionGot(id);

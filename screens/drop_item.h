@@ -7,6 +7,8 @@
 // Rewards, which are rows of Td_DropItem: how the player gets them, and how they look. `method` is what the
 // analytics call the way in which the player came by coins or hint points; without one they hear nothing.
 
+inline DropItemType KindOf(const Td_DropItem::Param& item) { return static_cast<DropItemType>(item.Type); }
+
 /// Pays coins or hint points. Other kinds pay nothing here.
 void PayDropItem(const Td_DropItem::Param& item, const std::string& method);
 /// The same, with icons that fly from an object to the counter, if one listens.

@@ -7,15 +7,13 @@
 #include "screens/reaper.h"
 
 namespace {
-bool Is(const Td_DropItem::Param& reward, DropItemType kind) { return reward.Type == static_cast<int>(kind); }
-
 bool IsValuable(const Td_DropItem::Param& reward) {
-  return Is(reward, DropItemType::Skin) || (Is(reward, DropItemType::Coin) && reward.Num >= 500);
+  return KindOf(reward) == DropItemType::Skin || (KindOf(reward) == DropItemType::Coin && reward.Num >= 500);
 }
 }  // namespace
 
 void ShowChestReward(const Td_DropItem::Param& reward, Ref<Image> icon, Ref<Text> label, Ref<Node> skinPos) {
-  if (!Is(reward, DropItemType::Skin)) return ShowDropItem(reward, icon, label, "x");
+  if (KindOf(reward) != DropItemType::Skin) return ShowDropItem(reward, icon, label, "x");
   icon->node.SetActive(false);
   label->node.SetActive(false);
   ShowReaper(skinPos, reward.itemid);

@@ -31,7 +31,7 @@ void BoxRewardView::InitBestItem() {
 
 Row<Td_DropItem::Param> BoxRewardView::GetOneReward() {
   const auto reward = listRewardList.at(openTimes++);
-  if (reward->Type == static_cast<int>(DropItemType::Skin)) GrantSkin(reward->itemid);
+  if (KindOf(*reward) == DropItemType::Skin) GrantSkin(reward->itemid);
   PayDropItem(*reward, "宝箱获取");
   return reward;
 }

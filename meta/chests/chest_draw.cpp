@@ -3,6 +3,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/weighted_draw.h"
+#include "screens/drop_item.h"
 
 namespace {
 std::vector<int> GetChestList(const Td_TableRewardChest::Param& visit) {
@@ -16,8 +17,7 @@ Row<Td_DropItem::Param> GetRewardData(int dropId) {
   std::vector<int> candidates = tables.GetRewardDrop(dropId)->DropList;
   std::erase_if(candidates, [&](int id) {
     const auto item = tables.GetDropItem(id);
-    return item->Type == static_cast<int>(DropItemType::Skin) &&
-           Hub().m_GameDataMgr->SkinIsUnlocked(item->itemid);
+    return KindOf(*item) == DropItemType::Skin && Hub().m_GameDataMgr->SkinIsUnlocked(item->itemid);
   });
   constexpr int fallback = 1000;
   if (candidates.empty()) return tables.GetDropItem(tables.GetRewardDrop(fallback)->DropList.at(0));

@@ -6,6 +6,7 @@
 #include "core/weighted_draw.h"
 #include "engine/drawing/image.h"
 #include "meta/wheel/rotarytable_item.h"
+#include "screens/drop_item.h"
 #include "screens/view_base.h"
 
 namespace {
@@ -27,7 +28,7 @@ void RotarytableUI::Created() {
   RotarytableRoot = Part(node, "RotarytableRoot");
   effectGet = Part(node, "E_SA_boom_01");
   btn_Free = Part(node, "btn_Free");
-  btn_Ads = Part<Button>(node, "btn_Ads");
+  btn_Ads = Part(node, "btn_Ads");
   lbl_Time = Part<Text>(node, "lbl_Time");
   countdown = Part(node, "Countdown");
   countdownPos = countdown->LocalPosition();
@@ -53,7 +54,7 @@ void RotarytableUI::ShowButtons() {
   const SpinDay today;
   const bool hasSpins = today.GetPlayTimes() > 0;
   btn_Free->SetActive(today.IsFree());
-  btn_Ads->node.SetActive(!today.IsFree() && hasSpins);
+  btn_Ads->SetActive(!today.IsFree() && hasSpins);
   countdown->SetLocalPosition(hasSpins ? countdownPos : btn_Free->LocalPosition());
 }
 
@@ -90,10 +91,12 @@ int RotarytableUI::GerSpinReward() const {
                                         row.itemProbability4, row.itemProbability5, row.itemProbability6}));
 }
 
-/// An advert that began now would have no spin to pay with.
+/// The buttons pale: an advert that began now would have no spin to pay with, and leaving would lose the
+/// prize.
 void RotarytableUI::SetSpining(bool spins) {
   isSpining = spins;
-  btn_Ads->isInteractable = !spins;
+  for (const char* button : {"btn_Free", "btn_Ads", "btn_Back"})
+    Part<Button>(node, button)->isInteractable = !spins;
 }
 
 /// With the clock: faster for a second, at full speed for another, then ever slower for two to three rounds.
@@ -128,7 +131,7 @@ void RotarytableUI::TurnTo(float degrees) {
 
 void RotarytableUI::GetReward(int slot) {
   const Td_DropItem::Param& prize = listItem[slot]->Prize();
-  const bool isCoin = prize.Type == static_cast<int>(DropItemType::Coin);
+  const bool isCoin = KindOf(prize) == DropItemType::Coin;
   if (isCoin) {
     Player().m_Coin += static_cast<float>(prize.Num);
   } else {

@@ -2,7 +2,6 @@
 
 #include "core/table_mgr.h"
 #include "engine/drawing/text.h"
-#include "engine/widgets/button.h"
 #include "meta/wheel/spin_day.h"
 
 class RotarytableItem;
@@ -13,8 +12,6 @@ class RotarytableUI : public Component {
  public:
   /// Does nothing while it spins.
   void Spin();
-  /// From the start of a spin until the wheel is full again.
-  bool IsSpining() const { return isSpining; }
 
   void Created() override;
   void EveryFrame() override;
@@ -32,13 +29,13 @@ class RotarytableUI : public Component {
   void GetReward(int slot);
   Routine Refill();
 
-  Ref<Node> RotarytableRoot, effectGet, btn_Free, countdown;
-  Ref<Button> btn_Ads;
+  Ref<Node> RotarytableRoot, effectGet, btn_Free, btn_Ads, countdown;
   Ref<Text> lbl_Time;
   Vec3 countdownPos;
 
   Row<Td_Rotarytable::Param> tdRotarytable;
   std::vector<Ref<RotarytableItem>> listItem;
-  bool isFree = false;  // the row on the wheel is one for the free spin
-  bool isSpining = false, isChange = false;
+  bool isFree = false;     // the row on the wheel is one for the free spin
+  bool isSpining = false;  // from the start of a spin until the wheel is full again
+  bool isChange = false;
 };

@@ -14,6 +14,4 @@ void RotarytableView::Init() {
   OnClick("btn_Back", &RotarytableView::OnClickBack);
 }
 
-void RotarytableView::OnClickBack() {
-  if (!m_RotarytableUI->IsSpining()) Hub().m_UIMgr->CloseView(ViewName::Rotarytable);
-}
+void RotarytableView::OnClickBack() { Hub().m_UIMgr->CloseView(ViewName::Rotarytable); }

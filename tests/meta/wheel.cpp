@@ -98,8 +98,9 @@ TEST_F(WheelTest, NoButtonCountsUntilTheWheelIsFullAgain) {
   Tap(Part("btn_Free"));
   for (float seconds = 0; seconds < 6.2f; seconds += 0.6f) {
     ASSERT_TRUE(IsOpen(ViewName::Rotarytable));
-    Tap(Part("btn_Ads"));
-    Tap(Part("btn_Back"));
+    for (const char* button : {"btn_Ads", "btn_Back"}) Tap(Part(button));
+    EXPECT_LT(AlphaOf(Part("btn_Free")) + AlphaOf(Part("btn_Ads")), 1)
+        << "it looks as if it could be pressed";
     Pass(0.53f);
   }
   Pass(1);
