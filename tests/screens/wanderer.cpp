@@ -18,9 +18,8 @@ GameMgr& Game() { return *Hub().m_GameMgr; }
 UIManager& Screens() { return *Hub().m_UIMgr; }
 
 std::vector<ViewName> ShownScreens() {
-  std::vector<ViewName> shown;
-  for (int i = 0; i <= static_cast<int>(ViewName::GuideChallenge); ++i)
-    if (Screens().IsShown(static_cast<ViewName>(i))) shown.push_back(static_cast<ViewName>(i));
+  std::vector<ViewName> shown = AllScreens();
+  std::erase_if(shown, [](ViewName each) { return !Screens().IsShown(each); });
   return shown;
 }
 
@@ -51,6 +50,11 @@ Vec2 MiddleOf(const Node& object) {
   return Canvas::WorldToScreen((corners[0] + corners[2]) / 2);
 }
 
+/// A bone or a puzzle piece.
+bool IsFind(const InputItem& thing) {
+  return (thing.stepIndex >= 101 && thing.stepIndex <= 103) || thing.stepIndex == 300;
+}
+
 /// A level runs, and nothing is in the way, whether it shows or not.
 bool IsFreeToPlay() {
   if (!Game().IsGaming() || ShownScreens() != std::vector{ViewName::GamePlay}) return false;
@@ -59,12 +63,21 @@ bool IsFreeToPlay() {
 }
 }  // namespace
 
+std::vector<ViewName> AllScreens() {
+  std::vector<ViewName> all;
+  for (int i = 0; i <= static_cast<int>(ViewName::GuideChallenge); ++i)
+    if (const auto screen = static_cast<ViewName>(i); !NameOf(screen).empty()) all.push_back(screen);
+  return all;
+}
+
 // -- A day of play
 
 std::string Wanderer::Play(float minutes) {
   Launch();
   std::string fault;
   for (int lost = 0; fault.empty() && (lost > 0 || playedBefore + Time::Now() < minutes * 60);) {
+    // The game may be left on any screen, but that is no way out of a dead end.
+    if (lost < patience / 10 && Chance(0.004f)) ComeBackLater();
     Move();
     if (phone) AnswerAdverts();
     lost = IsFreeToPlay() ? 0 : lost + 1;
@@ -84,7 +97,9 @@ std::string Wanderer::Fault() {
   seen.insert(shown.begin(), shown.end());
   if (!LogBook::Errors().empty()) return "an error line came";
   if (shown.empty()) return "no screen shows";
-  const GameDataMgr& player = *Hub().m_GameDataMgr;
+  GameDataMgr& player = *Hub().m_GameDataMgr;
+  if (!player.SkinIsUnlocked(player.m_CurSkinID) || !player.CheckActionGot(player.CurActionId))
+    return "the Reaper has put on what the player does not own";
   if (player.KeyNum < 0 || player.m_Coin < 0 || player.m_SkeletonNum < 0) return "the player is in debt";
   constexpr ViewName stations[] = {Main, GamePlay, Win, Failed, ActionGot, BoxReward};
   if (std::ranges::count_if(stations, [](ViewName each) { return Screens().IsShown(each); }) > 1)
@@ -117,6 +132,7 @@ void Wanderer::ComeBackLater() {
 
 void Wanderer::Move() {
   if (Game().IsGaming() && Game().m_HelpMgr->isHelping && Chance(0.5f)) return FollowHint();
+  if (IsFreeToPlay() && Chance(0.2f) && TapFind()) return;
   if (IsFreeToPlay() && Chance(0.3f)) return MoveInLevel();
   const float kind = Between(0, 1);
   if (kind < 0.78f) {
@@ -164,6 +180,15 @@ std::optional<Wanderer::Target> Wanderer::FindButton() {
     if (CanBeTapped(found.first, at)) return Target{found.second, at};
   }
   return {};
+}
+
+bool Wanderer::TapFind() {
+  std::vector<Ref<InputItem>> finds = Game().m_ActionMgr->m_Action->GetAllBelow<InputItem>(false);
+  std::erase_if(finds, [](const Ref<InputItem>& thing) { return !IsFind(*thing); });
+  if (finds.empty()) return false;
+  const Node& find = finds[dice() % finds.size()]->node;
+  Tap({find.Name(), MiddleOf(find)});
+  return true;
 }
 
 void Wanderer::FollowHint() {

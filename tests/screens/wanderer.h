@@ -8,11 +8,14 @@
 #include "tests/core/recorded_sdk.h"
 #include "tests/finger.h"
 
+std::vector<ViewName> AllScreens();
+
 /// Somebody who plays the whole game without a plan: taps, double taps, drags, comes back another day. The
 /// wanderer knows no screen but the one over a level, finds the buttons by looking, and prefers those tried
 /// least, so that new screens are visited as soon as anything leads there.
 ///
-/// Levels have players of their own; here they follow hints now and then, and else just end at some moment.
+/// Levels have players of their own. Here bones and puzzle pieces are picked up and hints are followed now
+/// and then; else a level just ends at some moment.
 class Wanderer {
  public:
   /// With a `phone` adverts are answered late, and not always to their end.
@@ -40,6 +43,8 @@ class Wanderer {
 
   std::optional<Target> FindButton();
   void TapButton(bool twice);
+  /// False when the level has no bone or piece to pick up.
+  bool TapFind();
   void FollowHint();
   void Tap(const Target& target);
   void Wait(float seconds);

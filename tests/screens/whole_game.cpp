@@ -7,10 +7,15 @@ class WholeGame : public Stage, public testing::WithParamInterface<int> {
  protected:
   ~WholeGame() override { phone->answers.clear(); }
 
-  /// The three levels of the tutorial again and again: a new level changes nothing in these games.
+  /// The three levels of the tutorial again and again, with the pieces of the first puzzle in them: a new
+  /// level changes nothing in these games.
   void GiveShortOrder() {
-    Borrow("", {"Table"});
+    Borrow("", {"Table", "Action"});
+    Borrow("Action", {"Action9.json", "Action10.json", "Action11.json"});
     Borrow("Table", {"ActionSort", "ActionSpecial", "HelpGuide"});
+    HidePiece("Action9", R"({"partType3": 1})");
+    HidePiece("Action10", R"({"partType3": 2})");
+    HidePiece("Action11", R"({"partType3": 3})");
     std::string order;
     for (int i = 0; i < 12; ++i)
       order += Join(i ? ",\n" : "", R"({"ID": )", i + 1, R"(, "ActionLevel": )", std::array{9, 11, 10}[i % 3],
@@ -18,6 +23,13 @@ class WholeGame : public Stage, public testing::WithParamInterface<int> {
     Give("Table/ActionSort/test", order);
     Give("Table/ActionSpecial/test", R"({"ID": 1001, "ActionLevel": 9, "preActionLevel": 4})");
     Give("Table/HelpGuide/test", R"({"ID": 1, "Action": 10, "AniId": 2})");
+  }
+  void HidePiece(const std::string& level, const char* which) {
+    std::filesystem::create_symlink(std::filesystem::absolute("assets/Action/" + level + ".json"),
+                                    folder / "Action" / (level + "Plain.json"));
+    Give("Action/" + level,
+         Join(R"({"use": "Action/)", level, R"(Plain", "children": [)",
+              R"({"use": "Game/PuzzlePiece", "at": [400, 620], "PuzzleItem": )", which, "}]}"));
   }
   void ConnectPhone() {
     phone->answers["getInstance"] = phone;
@@ -29,6 +41,14 @@ class WholeGame : public Stage, public testing::WithParamInterface<int> {
   const std::shared_ptr<RecordedSdk> phone = std::make_shared<RecordedSdk>();
   std::string link;
 };
+
+/// All but those to which nothing in the game leads.
+std::vector<ViewName> ReachableScreens() {
+  using enum ViewName;
+  std::vector<ViewName> screens = AllScreens();
+  for (const ViewName each : {Base, Pause, GM, GetKey, Rate, LangageTest}) std::erase(screens, each);
+  return screens;
+}
 
 /// tools/wander names a seed of its own, for a longer game.
 const char* const asked = std::getenv("WANDER");
@@ -52,7 +72,8 @@ TEST_P(WholeGame, AlwaysLeadsOn) {
   const std::string fault = wanderer.Play(asked ? 10 : 2);
   EXPECT_TRUE(fault.empty()) << fault;
   EXPECT_GT(wanderer.Seen().size(), 2u) << "it has not come beyond the tutorial";
-  for (const ViewName screen : wanderer.Seen()) std::cout << "seen " << NameOf(screen) << '\n';
+  for (const ViewName screen : ReachableScreens())
+    std::cout << "seen " << NameOf(screen) << ' ' << wanderer.Seen().contains(screen) << '\n';
 }
 
 INSTANTIATE_TEST_SUITE_P(, WholeGame,
