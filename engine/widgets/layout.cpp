@@ -44,14 +44,18 @@ void Layout::Arrange() {
 
 // -- Kinds
 
-Vec2 RowLayout::Place(std::vector<Item>& items, float) const {
+Vec2 RowLayout::Place(std::vector<Item>& items, float room) const {
   Vec2 whole;
-  for (const Item& item : items) whole.y = std::max(whole.y, item.size.y);
+  for (const Item& item : items) {
+    whole.y = std::max(whole.y, item.size.y);
+    room -= item.size.x;
+  }
+  const float between = squeezes && items.size() > 1 ? std::min(gap.x, room / (items.size() - 1)) : gap.x;
   for (Item& item : items) {
     item.at = {whole.x, (whole.y - item.size.y) * (1 - align.y)};
-    whole.x += item.size.x + gap.x;
+    whole.x += item.size.x + between;
   }
-  return {std::max(0.0f, whole.x - gap.x), whole.y};
+  return {std::max(0.0f, whole.x - between), whole.y};
 }
 
 Vec2 ColumnLayout::Place(std::vector<Item>& items, float) const {

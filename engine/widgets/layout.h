@@ -38,6 +38,9 @@ class Layout : public Component {
 /// From left to right.
 class RowLayout final : public Layout {
   Vec2 Place(std::vector<Item>& items, float room) const override;
+
+  /// More children than there is room for move closer together, and overlap if they must.
+  bool squeezes = Scene("squeezes", false);
 };
 
 /// From top to bottom.
