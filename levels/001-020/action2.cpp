@@ -11,8 +11,7 @@ class Action2 : public ActionModel {
     On(Step::Saw, &Action2::GetItem);
     On(Step::SawDragEnd, &Action2::SawPalm, MayFail);
     On(Step::CoconutDrop_L, &Action2::ShakeLeftPalm, MayFail);
-    On(
-        Step::CoconutDrop_R, [this] { ShakePalm(right); }, MayFail);
+    On(Step::CoconutDrop_R, &Action2::ShakeRightPalm, MayFail);
     On(Step::Wood, &Action2::GetItem);
     On(Step::WoodDragEnd, &Action2::LayWood, MayFail);
     On(Step::CutLine, &Action2::CutLine);
@@ -93,6 +92,8 @@ class Action2 : public ActionModel {
     peoples[2]->PlayFace(FaceType::wenhao);
   }
 
+  void ShakeRightPalm() { ShakePalm(right); }
+
   void SawPalm() {
     if (right.trunk->IsActive() && LiesOn(right.trunk)) Fell(right, &Action2::KillRPeople);
     if (DropOn(left.trunk, left.trunk->IsActive())) Fell(left, &Action2::KillLPeople);
@@ -131,6 +132,7 @@ class Action2 : public ActionModel {
 
   void CutLine() {
     Sever();
+    PlaySound("rope-cut");
     for (const Ref<Rope>& line : lines) line->Release();
   }
 

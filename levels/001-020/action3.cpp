@@ -83,10 +83,8 @@ class Action3 : public ActionModel {
   void UseCutter() {
     if (!DropOn(lineCutRect, !isCutLine)) return;
     const Ref<Node> link = rope->LinkAt(Work("qianzi", 0.7f));
-    After(0.7f, [this, link] {
-      Done(Step::CutLine);
-      CutLine(link);
-    });
+    Done(Step::CutLine);
+    After(0.7f, [this, link] { CutLine(link); });
   }
 
   void CutLine(Ref<Node> link) {

@@ -35,3 +35,16 @@ PLAY(3, ACoconutOnlyMakesTheSwimmerLookUp) {
   WAIT_UNTIL(player.ClipOf("swimmer") == "swim");
   EXPECT(!player.Shows("spanner") && !player.IsDone("CoconutDrop_L"));
 }
+
+PLAY(3, ATapOnTheSpannerShakesItsPalm) {
+  for (int tap = 0; tap < 3; ++tap) player.Tap({490, 705});
+  EXPECT(player.Shows("spanner"));
+}
+
+PLAY(3, AHintOutlastsTheCuttersWork) {
+  player.Tap("cutter");
+  player.Use(3002, "lineCutRect");
+  player.AskForHint();
+  player.Wait(1);
+  EXPECT(player.Hinted() == "CoconutDrop_L");
+}
