@@ -243,11 +243,12 @@ bool Skeleton::Covers(Vec2 world) const {
   if (node.Size() != Vec2{}) return Graphic::Covers(world);
   UpdatePose();
   if (!state->rig) return false;
-  const Vec2 at = node.ToLocal(world);
   return std::ranges::any_of(state->rig->backToFront, [&](int i) {
     const Pose::Joint& joint = state->pose.Joints()[i];
     const Sprite* sprite = joint.isShown ? state->rig->Picture(joint.picture) : nullptr;
-    return sprite && PictureRect(state->rig->parts[i], *sprite).Contains(joint.matrix.Inverse() * at);
+    const Matrix m = node.WorldMatrix() * joint.matrix;
+    const bool isFlat = m.a * m.d == m.b * m.c;  // squeezed until nothing shows
+    return sprite && !isFlat && PictureRect(state->rig->parts[i], *sprite).Contains(m.Inverse() * world);
   });
 }
 

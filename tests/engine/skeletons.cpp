@@ -159,3 +159,17 @@ TEST_F(SkeletonTest, AClipIsHeldAtATime) {
   Pass(1);
   EXPECT_NEAR(Angle(), 90, 0.1f);
 }
+
+TEST_F(SkeletonTest, APartThatHasShrunkToNothingTakesNoTouch) {
+  Give("spark", R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40" viewBox="0 0 40 40"/>)",
+       ".svg");
+  Give("Glint", R"({"parts": {"glint": "spark"}, "clips": {"gone": {"0": {"glint": {"scale": 0}}}}})");
+  arm->SetRig("Glint");
+  const Vec2 middle = arm->node.ToWorld({}), beside = arm->node.ToWorld({300, 0});
+  EXPECT_TRUE(arm->Covers(middle));
+  EXPECT_FALSE(arm->Covers(beside));
+  arm->Play("gone");
+  Pass(0.1f);
+  EXPECT_FALSE(arm->Covers(middle));
+  EXPECT_FALSE(arm->Covers(beside));
+}
