@@ -4,13 +4,14 @@
 #include "levelkit/people.h"
 #include "screens/ui_manager.h"
 #include "tests/finger.h"
+#include "tests/levels/level_player.h"
 #include "tests/levels/running_level.h"
 #include "tests/stage.h"
 
 namespace {
 using namespace Running;
 
-/// A newcomer in the game's own first three levels, who does what the Reaper says.
+/// A newcomer in the game's own first levels, who does what the Reaper says.
 class Tutorial : public Stage {
  protected:
   bool IsOpen(ViewName screen) { return Hub().m_UIMgr->IsShown(screen); }
@@ -52,30 +53,65 @@ class Tutorial : public Stage {
     Pass(2.5f);
   }
 
+  void TakeAllLessons() {
+    using enum ViewName;
+    Scenes::Open("Scene/First");
+    for (const Ref<Node> loading = root.Find("Loading"); loading && LogBook::Errors().empty();) Pass(0.1f);
+    ASSERT_TRUE(WaitFor(Guide));
+    Tap(Guide, "Btn_NextGuide");
+    MeetTheVictims();
+    FollowHint();  // ends the lesson
+    FollowHint();
+    ASSERT_NO_FATAL_FAILURE(GoOnToTheNextLevel());
+
+    MeetTheVictims();
+    FollowHint();
+    FollowHint();
+    ASSERT_NO_FATAL_FAILURE(GoOnToTheNextLevel());
+
+    MeetTheVictims();
+    Tap(Guide, "Finger");
+    FollowHint();
+    Tap(Guide, "Btn_NextGuide");
+  }
+
+  /// Takes what costs no advert on the screens between two levels, the topmost first.
+  void PressOnTo(int position) {
+    using enum ViewName;
+    constexpr std::pair<ViewName, const char*> ways[] = {
+        {HellGuideUI, "btn_Hell"}, {HellGuideUI, "btn_Unlock"}, {HellGuideUI, "btn_Reward"},
+        {HellGuideUI, "btn_Back"}, {ActionGot, "Btn_LoseIt"},   {SkinReward, "Btn_Skip"},
+        {Win, "Btn_Get11"},        {Win, "Btn_RealGetReward"},  {Win, "Btn_Skip"}};
+    for (int round = 0; Hub().m_GameDataMgr->m_ActionLevel != position; ++round) {
+      ASSERT_LT(round, 10) << "no way on to position " << position;
+      Pass(1);
+      for (const auto& [screen, button] : ways)
+        if (IsOpen(screen) && On(screen, button)->IsShown()) Tap(screen, button);
+    }
+  }
+
   Finger finger;
 };
 }  // namespace
 
 TEST_F(Tutorial, LeadsANewcomerThroughThreeLevels) {
-  using enum ViewName;
-  Scenes::Open("Scene/First");
-  for (const Ref<Node> loading = root.Find("Loading"); loading && LogBook::Errors().empty();) Pass(0.1f);
-  ASSERT_TRUE(WaitFor(Guide));
-  Tap(Guide, "Btn_NextGuide");
-  MeetTheVictims();
-  FollowHint();  // ends the lesson
-  FollowHint();
-  ASSERT_NO_FATAL_FAILURE(GoOnToTheNextLevel());
-
-  MeetTheVictims();
-  FollowHint();
-  FollowHint();
-  ASSERT_NO_FATAL_FAILURE(GoOnToTheNextLevel());
-
-  MeetTheVictims();
-  Tap(Guide, "Finger");
-  FollowHint();
-  Tap(Guide, "Btn_NextGuide");
-  EXPECT_FALSE(IsOpen(Guide) || Game().IsGuide);
+  ASSERT_NO_FATAL_FAILURE(TakeAllLessons());
+  EXPECT_FALSE(IsOpen(ViewName::Guide) || Game().IsGuide);
   EXPECT_TRUE(Hints().Help());
+}
+
+TEST_F(Tutorial, ANewcomerPlaysOnToTheTwentiethLevelAndIsShownEachGesture) {
+  ASSERT_NO_FATAL_FAILURE(TakeAllLessons());
+  LevelPlayer player(1 / 30.0f);
+  player.WinsByHints();
+  int pages = 0;
+  for (int position = 4; position <= 20; ++position) {
+    ASSERT_NO_FATAL_FAILURE(PressOnTo(position));
+    if (IsOpen(ViewName::HelpGuide)) {
+      ++pages;
+      Tap(ViewName::HelpGuide, "Button");
+    }
+    ASSERT_NO_THROW(player.WinsByHints()) << "level " << Number() << ": " << player.Situation();
+  }
+  EXPECT_EQ(pages, 5);
 }
