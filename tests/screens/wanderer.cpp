@@ -115,11 +115,15 @@ void Wanderer::Launch() {
   Scenes::Open("Scene/First");
   const Ref<Node> loading = Loop::Root().Find("Loading");
   while (loading && LogBook::Errors().empty()) Loop::Frame(frame);
+  // No player has the developers' buttons, and one of them erases all data under the running game.
+  if (const Ref<ViewBase> hell = Screens().GetView(ViewName::Hell))
+    hell->m_UI->Find("Tools")->SetActive(false);
 }
 
 /// With other things in the pockets, so that both paying and being short are tried.
 void Wanderer::ComeBackLater() {
   Note("comes back later");
+  Bridge::Deliver();  // or what the phone has just said would reach the next launch
   GameDataMgr& player = *Hub().m_GameDataMgr;
   player.m_Coin += std::floor(Between(0, 3000));
   player.KeyNum = static_cast<int>(Between(0, 10));
