@@ -56,12 +56,15 @@ class Action12 : public ActionModel {
   void CutLine() {
     if (ele->IsActive()) Crackle();
     Sever();
+    PlaySound("rope-cut");
     if (!isOil) CutTooEarly();
   }
 
+  /// The short circuit burns the line off its high pole.
   void Crackle() {
     ele->SetActive(false);
-    PlaySound("electric");
+    Effect::Show("FX/Shock", insulator);
+    Effect::Show("FX/Shards", insulator, 0.5f);
     const std::vector<Ref<Node>>& links = lineRoot->Links();
     for (const Ref<Node>& link : links) link->Get<Body>()->drag = 0.8f;  // or its stump would swing for ever
     for (size_t i = 1; i < links.size(); i += 5) Build("Action/Action012/Spark", links[i]);
@@ -74,6 +77,7 @@ class Action12 : public ActionModel {
     Shake(24);
     Top->Play("animation");
     car->Play("aniCar");
+    belongings->Play("blown");
     flagSpine->Play("aniFlag");
     for (const Ref<People>& person : people) person->Die();
   }
@@ -82,9 +86,9 @@ class Action12 : public ActionModel {
   Ref<Skeleton> oilLock = Scene("oilLock"), Top = Scene("Top");
   Ref<Body> oilGun = Scene("oilGun");
   Ref<Rope> hose = Scene("hose"), lineRoot = Scene("lineRoot");
-  Ref<Node> waterRoot = Scene("waterRoot"), puddle = Scene("puddle"), ele = Scene("ele"),
-            boom = Scene("boom");
-  Ref<ClipPlayer> car = Scene("car"), flagSpine = Scene("flagSpine");
+  Ref<Node> waterRoot = Scene("waterRoot"), puddle = Scene("puddle"), boom = Scene("boom");
+  Ref<Node> ele = Scene("ele"), insulator = Scene("insulator");
+  Ref<ClipPlayer> car = Scene("car"), flagSpine = Scene("flagSpine"), belongings = Scene("belongings");
   bool isGet = false, isHit = false;
 };
 COMPONENT(Action12).Offers("OnLineDrop", &Action12::OnLineDrop);

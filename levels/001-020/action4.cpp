@@ -54,7 +54,8 @@ class Action4 : public ActionModel {
 
  protected:
   virtual void Roll() { RockAndDrop->Get<Body>()->AddForce({3000, 0}); }
-  auto Queue() const { return peoples | std::views::drop(1) | std::views::take(3); }
+  auto Visitors() const { return peoples | std::views::drop(1); }
+  auto Queue() const { return Visitors() | std::views::take(3); }
 
   bool isOpen = false;  // the ticket window
   float sense = 1;      // with the clock
@@ -69,7 +70,10 @@ class Action4 : public ActionModel {
         Gutil::GetUISpriteByPath(isSwichOpen ? "Texture/mission_04/m4grn" : "Texture/mission_04/m4red"));
     PlaySound("switch");
     if (!isSwichOpen || nut != Nut::Gone) return;
-    for (const Ref<People>& visitor : peoples | std::views::drop(1)) visitor->PlayFace(FaceType::wenhao);
+    for (const Ref<People>& visitor : Visitors()) {
+      visitor->PlayFace(FaceType::wenhao);
+      if (visitor != peoples[stroller]) visitor->Play(AnimationType::LookUp);
+    }
   }
 
   void Drive(float seconds) {
@@ -83,12 +87,17 @@ class Action4 : public ActionModel {
 
   void Rattle(float seconds) {
     rotateSpeed = std::min(rotateSpeed + 3 * seconds, 10.0f);
-    rattle += 10 * seconds;
+    const float before = std::exchange(rattle, rattle + 10 * seconds);
+    if (int(rattle) != int(before)) PlaySound("wheel-tick");
     SkyWheel->SetLocalPosition({Random::Range(-rattle, rattle), Random::Range(-rattle, rattle)});
     if (rattle < maxShakeDelta) return;
     SkyWheel->SetLocalPosition({});
     ReleaseAll(RockAndDrop, {0, 10000});
     PlaySound("spring");
+    Cancel(&Action4::ShowFace);
+    peoples[mechanic]->Startle();
+    peoples[stroller]->Stop();
+    for (const Ref<People>& visitor : Visitors()) visitor->Play(AnimationType::Scare, true);
   }
 
   // -- The nut
@@ -104,6 +113,7 @@ class Action4 : public ActionModel {
     nut = Nut::Turning;
     Work("animation", 3)->SetPosition(screw->Position());
     screw->Get<ClipPlayer>()->Play("undo");
+    for (const float turn : {0, 1, 2}) After(turn, [] { PlaySound("wheel-tick"); });
     After(3, &Action4::UseRawEnd);
   }
 
@@ -137,7 +147,7 @@ class Action4 : public ActionModel {
 
   /// The mechanic, who is out of harm's way, then the three of the queue, then the other visitors.
   std::vector<Ref<People>> peoples = Scene("peoples");
-  static constexpr int stroller = 4, sweetheart = 7;
+  static constexpr int mechanic = 0, stroller = 4, sweetheart = 7;
   std::vector<Ref<Node>> pos = Scene("pos");  // where the queue goes
   Ref<Node> SkyWheel = Scene("SkyWheel"), cabins = Scene("cabins"), UpLayer = Scene("UpLayer");
   Ref<Node> screw = Scene("screw"), raw = Scene("raw");

@@ -12,10 +12,7 @@ class Action5_TestB : public ActionModel {
     for (int who = 0; who < 5; ++who) On(doorOf[who], [this, who] { Peek(who); });
     On(Step::Bucket, [this] { After(0.25f, &Action5_TestB::Pour); });
     On(Step::BarClick, &Action5_TestB::BreakGrate, MayFail);
-    On(
-        Step::girlDrag, [this] { SwapSigns(boyEvent); }, MayFail);
-    On(
-        Step::boyDrag, [this] { SwapSigns(girlEvent); }, MayFail);
+    for (const Step sign : {Step::girlDrag, Step::boyDrag}) On(sign, &Action5_TestB::SwapSigns, MayFail);
     On(Step::GetSwichWheel, &Action5_TestB::GetItem);
     On(Step::UseSwichWheel, &Action5_TestB::FitWheel, MayFail);
   }
@@ -60,6 +57,7 @@ class Action5_TestB : public ActionModel {
     PlaySound("door");
     peoples[who]->Startle();
     After(0.5f, [this, who] {
+      if (IsGushing(who) || peoples[who]->isDeath) return;  // the jet has thrown it open for good
       isDoorOpen[who] = false;
       doors[who]->Play("close");
       peoples[who]->Play(AnimationType::Idle);
@@ -76,8 +74,8 @@ class Action5_TestB : public ActionModel {
     for (const int who : waiting) peoples[who]->Play(AnimationType::Idle, true);
   }
 
-  void SwapSigns(Ref<InputItem> other) {
-    if (!LiesOn(other->node)) return;
+  void SwapSigns() {
+    if (!LiesOn((m_InputItem == boyEvent ? girlEvent : boyEvent)->node)) return;
     Done(Step::girlDrag);
     std::swap(boyEvent->beginPos, girlEvent->beginPos);
     for (const Ref<InputItem>& sign : {boyEvent, girlEvent}) {
@@ -106,7 +104,7 @@ class Action5_TestB : public ActionModel {
   }
 
   void BreakGrate() {
-    if (!isBarBlack) return;
+    if (!isBarBlack) return PlaySound("wheel-tick");
     Done();
     barSpine->node.SetActive(false);
     lockedWheel->SetActive(false);

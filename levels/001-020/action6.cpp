@@ -43,7 +43,7 @@ class Action6 : public ActionModel {
         AirCondition4, Door1, Door2, Door3, Door4, Computer)
   Action6() {
     On(Step::Camera, &Action6::TurnCamera, MayFail);
-    On(Step::GetPizzaItem, &Action6::GetItem);
+    On(Step::GetPizzaItem, &Action6::StealPizza);
     On(Step::UsePizzaItem, &Action6::ServePizza, MayFail);
     On(Step::Rolling, &Action6::RollUp);
     On(Step::GetGas, &Action6::GetItem);
@@ -106,6 +106,11 @@ class Action6 : public ActionModel {
   }
 
   // -- The pizza
+  void StealPizza() {
+    GetItem();
+    people[Guard]->PlayFace(FaceType::wenhao);
+  }
+
   void ServePizza() {
     if (!DropOn(pizzaRect)) return;
     pizzaRect->SetActive(false);

@@ -28,7 +28,7 @@ PLAY(4, TheRattleGoesOnWhereItWasStopped) {
   player.Wait(2);
   player.Tap("switch");
   player.Wait(4);
-  EXPECT(player.Kills() == 0);
+  EXPECT(player.Kills() == 0 && player.ClipOf("sailor") == "lookup");
   player.Tap("switch");
   player.Wait(3);
   EXPECT(player.Kills() > 0);

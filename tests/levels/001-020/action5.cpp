@@ -34,6 +34,14 @@ PLAY(5, TheHintForTheSignsWaitsForTheWater) {
   player.WinsByHints();
 }
 
+PLAY(5, APeekDoesNotShutTheDoorOnAJet) {
+  FitTheWheel(player);
+  player.Wait(4.1f);
+  player.Tap("doorRed1");
+  WAIT_UNTIL(player.IsDead("dancer"));
+  EXPECT(player.ClipOf("doorRed1") == "open");
+}
+
 PLAY(5, SideShows) {
   const Vec2 nail = player.PlaceOf("girlSign");
   player.Drag("girlSign", {0, 0});
