@@ -122,7 +122,9 @@ void InputMgr::Move(Vec2 at, bool isMouse) {
     isDraging = true;
     Raise(EventName::Drag, Vec3(at - beginPos));
   }
-  if (Wants(TouchedUI, TouchType::Swipe) && IsTurn(WayOf(screenPos - lastPos), tempType, isMouse)) {
+  // A swipe that is still on its way keeps its start, or a slow one would never get far enough.
+  if (!activeInput && Wants(TouchedUI, TouchType::Swipe) &&
+      IsTurn(WayOf(screenPos - lastPos), tempType, isMouse)) {
     beginPos = at;
     activeInput = true;
   }
