@@ -1,0 +1,42 @@
+#include "tests/levels/play.h"
+
+constexpr int heart = 37002, disc = 37003;
+
+PLAY(37, TheHeartWaitsForTheLift) {
+  player.FollowHintsThrough("GetHeart");
+  player.Use(heart, "heartRect");
+  EXPECT(player.Has(heart) && !player.IsDone("UseHeart"));
+  player.Swipe("scientist", Way::Down);
+  EXPECT(player.IsDone("MoveLift"));
+  player.WinsByHints();
+}
+
+PLAY(37, TheBucketRattlesAndTipsEitherWay) {
+  player.Tap("bucket");
+  EXPECT(player.ClipOf("pail") == "click" && !player.CanTouch("disc"));
+  player.Swipe("bucket", Way::Left);
+  player.Tap("disc");
+  player.WinsByHints();
+}
+
+PLAY(37, ASlowSwipeTipsTheBucket) {
+  player.Drag({"bucket", {-40, 70}}, {"bucket", {60, 70}}, 1);
+  EXPECT(player.IsDone("SlideBucket"));
+}
+
+PLAY(37, TheRobotTriesWhatItHas) {
+  player.Tap("button");
+  EXPECT(player.ClipOf("screen") == "nopower_shan");
+  player.FollowHintsThrough("UseWheel");
+  player.Tap("button");
+  EXPECT(player.ClipOf("robot") == "open1");
+  player.FollowHintsThrough("GetCdCard");
+  player.Wait(1);
+  player.Tap("button");
+  EXPECT(player.ClipOf("robot") == "idle2" && !player.IsDone("ClickControlBtn"));
+  player.Use(disc, "drive");
+  player.Tap("button");
+  player.Wait(1.4f);
+  EXPECT(player.ClipOf("robot") == "attack");
+  player.Wins();
+}
