@@ -1,0 +1,36 @@
+#include "tests/levels/play.h"
+
+constexpr int mirror = 38001;
+
+PLAY(38, LostWithAFullTank) {
+  player.Tap("mirror");
+  player.Use(mirror, "mirrorPlace");
+  player.Tap("laserSwitch");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(38, TheLaserMayComeBeforeTheMirror) {
+  player.Tap("laserSwitch");
+  player.Wait(4);
+  EXPECT(player.Shows("warning"));
+  player.FollowHintsThrough("UseMirror");
+  player.Wins();
+}
+
+PLAY(38, ThePumpComesTooLateAfterTheBlast) {
+  player.FollowHintsThrough("UsePumperSwich");
+  player.Tap("mirror");
+  player.Use(mirror, "mirrorPlace");
+  player.Tap("laserSwitch");
+  player.WaitFor("smoke");
+  player.Tap("pumpSwitch");
+  player.Loses();
+}
+
+PLAY(38, SockAndRubbishGiveUpWhatTheyHide) {
+  for (const char* thing : {"pic1", "pic2", "pic3", "sock"}) player.Tap(thing);
+  player.Swipe("rubbish", Way::Right);
+  player.Wait(1);
+  EXPECT(player.CanTouch("bone") && player.CanTouch("piece"));
+}
