@@ -1,0 +1,36 @@
+#include "tests/levels/play.h"
+
+namespace {
+constexpr int coin = 40001, cake = 40002, banknote = 40003;
+
+void BaitTheMice(LevelPlayer& player) {
+  player.Tap("arcade");
+  player.Tap("coin");
+  player.Use(coin, "slot");
+  player.Tap("cake");
+  player.Use(cake, "bait");
+}
+}  // namespace
+
+PLAY(40, LostWhenTheMoneyComesTooLate) {
+  player.FollowHintsThrough("GetMoney");
+  BaitTheMice(player);
+  WAIT_UNTIL(player.Kills() == 2);
+  player.Use(banknote, "businessman");
+  player.Loses();
+  EXPECT(!player.IsDone("UseMoney"));
+}
+
+PLAY(40, HeCanBePaidWhileTheMiceRun) {
+  BaitTheMice(player);
+  player.WinsByHints();
+}
+
+PLAY(40, TheSignHasOneBanknote) {
+  player.FollowHintsThrough("GetMoney");
+  player.Tap("sign");
+  player.Wait(3);
+  EXPECT(player.ClipOf("sign") == "dianji");
+}
+
+PLAY(40, Twin, "Action/Action40") { player.WinsByHints(); }
