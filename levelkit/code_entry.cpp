@@ -18,6 +18,8 @@ std::vector<int> CodeEntry::FindSteps(const EnumNames& steps) {
     LogError("the code of \"", node.Name(), "\" has a key twice, which counts only once");
   if (!slots.empty() && slots.size() < code.size())
     LogError("the code of \"", node.Name(), "\" is longer than its display");
+  // The dead keys are what brings one who types the code again and again back into step after a stray key.
+  if (wrongTime <= 0) LogError("the keys of \"", node.Name(), "\" need a wrongTime");
   step = stepName.In(steps, node);
   if (step >= 0)
     for (const Ref<Node>& key : keys) Bind(*key, TouchType::Click, step);

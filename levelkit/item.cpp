@@ -61,6 +61,7 @@ void ItemMove::Init(Vec3 from, Vec3 to, Ref<Node> slot, bool isGone) {
   isMove = true;
   home = {node.Parent(), node.Index(), node.LocalPosition(), node.LocalRotation(), node.Scale()};
   node.SetParent(Hub().m_UIMgr->m_Item);
+  if (const Ref<InputItem> own = node.Get<InputItem>(); own && own->isOnce) own->SetEnabled(false);
   for (const Ref<InputItem>& each : node.GetAllBelow<InputItem>()) Pause(each);
   for (const Ref<Collider>& each : node.GetAllBelow<Collider>()) Pause(each);
   for (const Ref<Body>& each : node.GetAllBelow<Body>()) {

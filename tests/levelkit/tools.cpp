@@ -79,6 +79,12 @@ TEST_F(ToolTest, ATakenThingFliesStraightAndComesBackToItsPlace) {
   EXPECT_FALSE(saw->IsActive());
   saw->SetActive(true);
   EXPECT_EQ(InputMgr::ObjectAt(Screen("saw")), saw);
+
+  saw->Get<InputItem>()->isOnce = true;
+  TakeSaw();
+  Pass(1);
+  saw->SetActive(true);
+  EXPECT_NE(InputMgr::ObjectAt(Screen("saw")), saw);
 }
 
 TEST_F(ToolTest, AToolThatNothingTakesGoesBack) {
