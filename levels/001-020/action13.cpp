@@ -13,14 +13,17 @@ class Action13 : public ActionModel {
     On(Step::Box, &Action13::OpenBox);
     On(Step::GetHummer, &Action13::GetItem);
     On(Step::UseHummer, &Action13::StrikePipe, MayFail);
+    On(Step::dino, [] { PlaySound("fire"); });
     On(Step::Skeleton, [this] { finds->SetActive(true); });
   }
 
   bool IsPreHelpFinish(int step) override {
     return step == Step::Screen ? !isHamburger : ActionModel::IsPreHelpFinish(step);
   }
+  /// His landing decides the level: no hint is worth anything after it.
   bool HoldsHint(int step) override {
-    return (step == Step::GetDrinking && !drinkDesk->IsShown()) ||
+    return customer->isDeath || (step == Step::Ling && isMaking) ||
+           (step == Step::GetDrinking && !drinkDesk->IsShown()) ||
            (step == Step::GetHummer && !Hummer->IsShown());
   }
 
@@ -99,6 +102,7 @@ class Action13 : public ActionModel {
   void WaterPipeBroken() {
     patch->SetActive(false);
     waterPipeBroken->SetActive(true);
+    PlaySound("crash");
     customer->Play(AnimationType::Scare, true);
     customer->AniPlay("aniPeopleDrop");
     After(1.2f, &Action13::HitCar);
@@ -111,6 +115,10 @@ class Action13 : public ActionModel {
     for (const Ref<Node>& thing : looseThings) ReleaseAll(thing, {0, 1000}, {199, 1000});
     if (drinkObj->node.IsShown()) {
       drinkObj->Play("aniDrinkFly");
+      for (const Ref<People>& cook : cooks) {
+        cook->Stop();
+        cook->Play(AnimationType::LookUp);
+      }
       After(1.4f, &Action13::HitOven);
     } else {
       for (const Ref<People>& cook : cooks) cook->Flee(outPoint, 1.5f, 8);
@@ -128,7 +136,6 @@ class Action13 : public ActionModel {
   void FireUp() {
     fire2->SetActive(true);
     for (const Ref<People>& cook : cooks) {
-      cook->Stop();
       cook->Play("death");  // by name, it comes without ketchup
       cook->Death();
     }

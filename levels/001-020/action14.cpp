@@ -15,14 +15,10 @@ class Action14 : public ActionModel {
       On(get, &Action14::GetItem);
     On(Step::UseWateringCan, &Action14::UseWateringcan, MayFail);
     On(Step::GetYellowWater, &Action14::TakeYellow, MayFail);
-    On(
-        Step::UseBlueWater, [this] { UseWater(Blue); }, MayFail);
-    On(
-        Step::UseBlackWater, [this] { UseWater(Black); }, MayFail);
-    On(
-        Step::UseGreenWater, [this] { UseWater(Green); }, MayFail);
-    On(
-        Step::UseYellowWater, [this] { UseWater(Yellow); }, MayFail);
+    On(Step::UseBlueWater, &Action14::UseWater<Blue>, MayFail);
+    On(Step::UseBlackWater, &Action14::UseWater<Black>, MayFail);
+    On(Step::UseGreenWater, &Action14::UseWater<Green>, MayFail);
+    On(Step::UseYellowWater, &Action14::UseWater<Yellow>, MayFail);
     On(Step::CutLine, [this] { CutRope(CutLineObj); });
     On(Step::UseCut, &Action14::Snip, MayFail);
     On(Step::ClickSix, [this] { puzzlePart->SetActive(true); });
@@ -63,6 +59,7 @@ class Action14 : public ActionModel {
     wateringTimer = 0;
     m_InputItem->node.GetBelow<Skeleton>()->Play("pp_dianji");
     m_InputItem->node.GetBelow<Particles>()->Play();
+    PlaySound("splash");
   }
 
   void eraserEndEvent() {
@@ -80,20 +77,29 @@ class Action14 : public ActionModel {
 
   bool Takes(const Opening& opening) const { return listInputKey.size() < 2 && !opening.isUsing; }
 
-  void UseWater(WaterColor color) {
+  template <WaterColor color>
+  void UseWater() {
     Opening& opening = Takes(left) && LiesOn(left.area) ? left : right;
     if (!DropOn(opening.area, Takes(opening))) return;
     opening.isUsing = true;
     opening.notice->SetActive(false);
     listInputKey.push_back(color);
-    if (listInputKey.size() == 2) vessel->Play("brew");
+    if (listInputKey.size() == 2) Brew();
 
     const Ref<Spout> spout = opening.spout;
     Work(opening.pourClip, 4)->SetPosition(spout->node.Position());
     spout->color = colors[color];
-    spout->After(0.5f, &Spout::Open);
+    After(0.5f, [spout] {
+      spout->Open();
+      PlaySound("splash");
+    });
     spout->After(3.2f, &Spout::Close);
     After(6, &Action14::WaterIn);
+  }
+
+  void Brew() {
+    vessel->Play("brew");
+    for (const Ref<People>& chemist : chemists) chemist->PlayFace(FaceType::wenhao);
   }
 
   void WaterIn() {
@@ -105,6 +111,7 @@ class Action14 : public ActionModel {
     waterPos->SetActive(false);
     if (std::ranges::is_permutation(listInputKey, std::array{Black, Yellow})) return Explode();
     effectWater->SetActive(true);
+    PlaySound("steam");
     for (const Ref<People>& chemist : chemists) chemist->Flee(outPoint, 0, 6);
   }
 
@@ -113,6 +120,7 @@ class Action14 : public ActionModel {
     glass->SetActive(false);
     bomb->SetActive(true);
     for (const Ref<People>& chemist : chemists) chemist->Die();
+    professor->Startle();
   }
 
   // -- The light
@@ -130,10 +138,11 @@ class Action14 : public ActionModel {
   void CutRope(Ref<Node> link) {
     line->Cut(link);
     PlaySound("rope-cut");
+    professor->Play(AnimationType::LookUp);
   }
 
-  void OnTriggerEnterEvent(Collider&, Node& who) override {
-    who.Get<People>()->Die();
+  void OnTriggerEnterEvent(Collider&, Node&) override {
+    professor->Die();
     After(0.2f, [this] {
       Effect::Show("FX/Shards", lightObj);
       lightObj->Destroy();
@@ -152,6 +161,7 @@ class Action14 : public ActionModel {
   Ref<Rope> line = Scene("line");
   Ref<Node> lightObj = Scene("lightObj"), puzzlePart = Scene("puzzlePart");
   std::vector<Ref<People>> chemists = Scene("chemists");
+  Ref<People> professor = Scene("professor");  // under the light
   Ref<Node> outPoint = Scene("outPoint");
   std::vector<WaterColor> listInputKey;  // as they were poured
   int waterInNum = 0;                    // pours that have run through

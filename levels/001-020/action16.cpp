@@ -67,6 +67,7 @@ class Action16 : public ActionModel {
 
   void LoadLift() {
     if (!DropOn(boxRect, !isUping && !isBoxUp)) return;
+    boxOutline->SetActive(false);
     box->node.SetActive(true);
     isBoxOnPower = true;
   }
@@ -108,6 +109,7 @@ class Action16 : public ActionModel {
     box->Play("xiangzi_posui1");
     PlaySound("crash");
     Hydraulic->SetActive(true);
+    for (const Ref<People>& person : people) person->PlayFace(FaceType::wenhao);
   }
 
   // -- The rope
@@ -137,7 +139,7 @@ class Action16 : public ActionModel {
   Ref<Node> bone = Scene("Skeleton");
   Ref<ClipPlayer> boxSpine = Scene("boxSpine");  // the lift
   Ref<Image> sprBoxSwich = Scene("sprBoxSwich");
-  Ref<Node> boxRect = Scene("boxRect"), boxTopRoot = Scene("boxTopRoot");
+  Ref<Node> boxRect = Scene("boxRect"), boxOutline = Scene("boxOutline"), boxTopRoot = Scene("boxTopRoot");
   Ref<Skeleton> box = Scene("box");
   bool isBoxBroken = false;
   bool isBoxUp = false, isUping = false;       // of the lift
