@@ -9,23 +9,17 @@ class Action17 : public ActionModel {
         UseQuiet, powerChange, cureChange, QuietChange)
   Action17() {
     On(Step::Trolley, &Action17::BringPower);
-    On(
-        Step::powerChange, [this] { MedicinalChange(Power); }, MayFail);
-    On(
-        Step::cureChange, [this] { MedicinalChange(Cure); }, MayFail);
-    On(
-        Step::QuietChange, [this] { MedicinalChange(Quiet); }, MayFail);
-    On(Step::DragSwichMask, [this] { swichMask->Play("aniSwich"); });
+    On(Step::powerChange, &Action17::MedicinalChange<Power>, MayFail);
+    On(Step::cureChange, &Action17::MedicinalChange<Cure>, MayFail);
+    On(Step::QuietChange, &Action17::MedicinalChange<Quiet>, MayFail);
+    On(Step::DragSwichMask, &Action17::OpenShutter);
     On(Step::Swich, &Action17::Order, MayFail);
     On(Step::GetPower, [this] { TakeNeedle(Power); });
     On(Step::GetCure, [this] { TakeNeedle(Cure); });
     On(Step::GetQuiet, [this] { TakeNeedle(Quiet); });
-    On(
-        Step::UsePower, [this] { Inject(Power, &Action17::NeedlePowerEnd); }, MayFail);
-    On(
-        Step::UseCure, [this] { Inject(Cure, &Action17::NeedleCureEnd); }, MayFail);
-    On(
-        Step::UseQuiet, [this] { Inject(Quiet, &Action17::NeedleQuietEnd); }, MayFail);
+    On(Step::UsePower, &Action17::Inject<Power>, MayFail);
+    On(Step::UseCure, &Action17::Inject<Cure>, MayFail);
+    On(Step::UseQuiet, &Action17::Inject<Quiet>, MayFail);
   }
 
   bool Passes(int step, int hinted) const override {
@@ -75,7 +69,8 @@ class Action17 : public ActionModel {
   }
 
   /// A card has been let go. Of two that it covers, it changes places with the nearer.
-  void MedicinalChange(MedicinalType dragged) {
+  template <MedicinalType dragged>
+  void MedicinalChange() {
     const auto gap = [&](MedicinalType card) {
       const bool isCovered = card != dragged && (card != Power || hasPowerCome) && LiesOn(cards[card]);
       return isCovered ? Distance(Vec2(cards[card]->Position()), Vec2(cards[dragged]->Position())) : INFINITY;
@@ -97,6 +92,10 @@ class Action17 : public ActionModel {
 
   // -- The chemist's errand
 
+  void OpenShutter() {
+    swichMask->Play("aniSwich");
+    PlaySound("whoosh");
+  }
   void Order() {
     if (!isSwichCanUse) return;
     SetSwich(false);
@@ -142,12 +141,15 @@ class Action17 : public ActionModel {
 
   // -- The monkey
 
-  void Inject(MedicinalType kind, void (Action17::*effect)()) {
+  template <MedicinalType kind>
+  void Inject() {
+    constexpr std::array effects{&Action17::NeedlePowerEnd, &Action17::NeedleCureEnd,
+                                 &Action17::NeedleQuietEnd};
     if (!DropOn(monkeyRect, !isNeedling)) return;
     isNeedling = true;
     isInBar[kind] = false;
     Work(clips[kind].inject, 1)->SetPosition(needlePos->Position());
-    After(1, effect);
+    After(1, effects[kind]);
     if (kind != Power) return;
     isPowerGiven = true;
     SetSwich(false);
@@ -158,10 +160,12 @@ class Action17 : public ActionModel {
     TV->Play("dianshi_1", true);
     zhiyuEffect->SetActive(true);
     PlaySound("spring");
+    for (const Ref<People>& person : staff) person->PlayFace(FaceType::Smile);
     After(2, &Action17::MonkeyIdle);
   }
   void NeedleQuietEnd() {
     monkey->Play("xxx_shuizhao_1_kaishi");
+    for (const Ref<People>& person : staff) person->PlayFace(FaceType::wenhao);
     After(1, [this] { monkey->Play("xxx_shuizhao_2_xunhuan", true); });
     After(3, &Action17::MonkeyIdle);
   }
@@ -218,8 +222,8 @@ class Action17 : public ActionModel {
   std::array<MedicinalType, 3> dicPos{Power, Cure, Quiet};  // before which jar each card hangs
   bool hasPowerCome = false;
 
-  Ref<ClipPlayer> swichMask = Scene("swichMask"),
-                  lineSpine = Scene("lineSpine");  // the bell's shutter; the lift
+  Ref<ClipPlayer> swichMask = Scene("swichMask");  // the bell's shutter
+  Ref<ClipPlayer> lineSpine = Scene("lineSpine");  // the lift
   Ref<Image> spr_Swich = Scene("spr_Swich");
   Ref<Node> Board = Scene("Board"), beginPoint = Scene("beginPoint");
   Ref<People> chemist = Scene("chemist");

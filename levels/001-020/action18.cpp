@@ -10,11 +10,9 @@ class Action18_TestB : public ActionModel {
     On(Step::Running, &Action18_TestB::SwitchOn);
     On(Step::RunningAdd, &Action18_TestB::AddSpeed, MayFail);
     On(Step::NumberDrag, &Action18_TestB::DropNumber, MayFail);
-    On(
-        Step::OffLeft, [this] { TurnSign(offLeft); }, MayFail);
-    On(
-        Step::OffRight, [this] { TurnSign(offRight); }, MayFail);
-    On(Step::Sport, [this] { ReleaseAll(Dumbbell); });
+    On(Step::OffLeft, &Action18_TestB::TurnLeft, MayFail);
+    On(Step::OffRight, &Action18_TestB::TurnRight, MayFail);
+    On(Step::Sport, &Action18_TestB::DropDumbbells);
     On(Step::CutLine, &Action18_TestB::CutLamp);
     On(Step::DragRubbish, &Action18_TestB::ShoveBin);
     On(Step::ClickRubbish, [this] { rubbish->Play("idol"); });
@@ -133,6 +131,8 @@ class Action18_TestB : public ActionModel {
     bool IsFree() const { return index == 1; }
   };
 
+  void TurnLeft() { TurnSign(offLeft); }
+  void TurnRight() { TurnSign(offRight); }
   void TurnSign(Sign& sign) {
     sign.index = sign.IsFree() ? 3 : sign.index - 1;
     sign.picture->SetSprite(sign.faces.at(sign.index - 1));
@@ -148,6 +148,10 @@ class Action18_TestB : public ActionModel {
 
   // -- The middle floor
 
+  void DropDumbbells() {
+    ReleaseAll(Dumbbell);
+    PlaySound("spring");
+  }
   void CutLamp() {
     Sever();
     PlaySound("rope-cut");
@@ -184,10 +188,12 @@ class Action18_TestB : public ActionModel {
   void ShoveBin() {
     if (std::exchange(isRubbish, true)) return;
     rubbish->Play("lajitong");
+    PlaySound("crash");
     skeleton->node.SetActive(true);
     skeleton->AddForce({1000, 0});
   }
   void PunchBag() {
+    PlaySound("whoosh");
     for (const Ref<Body>& part : bagRoot->GetAllBelow<Body>()) {
       part->drag = part->spinDrag = 2;
       part->velocity = {};

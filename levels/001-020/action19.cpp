@@ -1,3 +1,5 @@
+#include "core/music_mgr.h"
+#include "core/singleton.h"
 #include "levelkit/level.h"
 
 /// A band waits for three batteries. Once all of it plays, a cage gives up the button that its loudspeaker
@@ -12,12 +14,9 @@ class Action19 : public ActionModel {
          {Step::GetCellYellow, Step::GetCellOrange, Step::GetCellGreen, Step::GetSoundAdd, Step::GetPic})
       On(take, &Action19::GetItem);
     On(Step::MixMask, &Action19::Uncover);
-    On(
-        Step::UseCellYellow, [this] { Insert(Yellow); }, MayFail);
-    On(
-        Step::UseCellOrange, [this] { Insert(Orange); }, MayFail);
-    On(
-        Step::UseCellGreen, [this] { Insert(Green); }, MayFail);
+    On(Step::UseCellYellow, &Action19::Insert<Yellow>, MayFail);
+    On(Step::UseCellOrange, &Action19::Insert<Orange>, MayFail);
+    On(Step::UseCellGreen, &Action19::Insert<Green>, MayFail);
     On(Step::YellowBtn, [this] { SwitchOn(Yellow, "huang", &Action19::PlayMicrophone); });
     On(Step::OrangeBtn, [this] { SwitchOn(Orange, "cheng", &Action19::MoveDrum); });
     On(Step::GreenBtn, [this] { SwitchOn(Green, "lv", &Action19::PlayGuitar); });
@@ -53,7 +52,8 @@ class Action19 : public ActionModel {
     aniMixMask->Play("aniMixMask");
     PlaySound("whoosh");
   }
-  void Insert(Channel channel) {
+  template <Channel channel>
+  void Insert() {
     if (DropOn(cellPos[channel], isMixMaskOut)) cell[channel]->node.SetActive(true);
   }
   void SwitchOn(Channel channel, const char* colour, void (Action19::*start)()) {
@@ -94,6 +94,7 @@ class Action19 : public ActionModel {
     platformSpine->Queue("ready", true);
     PlaySound("unlock");
     SetSound(3);
+    Every(0, 1.2f, &Action19::PlayRiff);
     guard->InitMove(movePos->Position(), 6);
   }
 
@@ -119,6 +120,10 @@ class Action19 : public ActionModel {
     PlaySound("switch");
     SetSound(std::max(0, soundVolmue + by));
   }
+  void PlayRiff() {
+    if (soundVolmue > 0) Hub().m_MusicMgr->PlayerSound("band", float(soundVolmue) / maxVolume);
+    if (soundVolmue == maxVolume) PlaySound("feedback");
+  }
   void SetSound(int volume) {
     soundVolmue = volume;
     for (int bar = 0; bar < maxVolume; ++bar) soundValue[bar]->SetActive(bar < volume);
@@ -135,6 +140,7 @@ class Action19 : public ActionModel {
   }
 
   void PeopleDie() {
+    Cancel(&Action19::PlayRiff);
     PlaySound("explosion");
     Shake(12);
     picRect->SetActive(false);
@@ -186,8 +192,8 @@ class Action19 : public ActionModel {
   Ref<Skeleton> mivvo = Scene("mivvo");                                  // the display
   bool isMivvoFull = false;                                              // all three play
 
-  Ref<Skeleton> platformSpine = Scene("platformSpine"),
-                soundSpine = Scene("soundSpine");  // cage, loudspeaker
+  Ref<Skeleton> platformSpine = Scene("platformSpine");  // the cage
+  Ref<Skeleton> soundSpine = Scene("soundSpine");        // the loudspeaker
   Ref<Node> soundAddItem = Scene("soundAddItem"), soundAddPos = Scene("soundAddPos"),
             soundAdd = Scene("soundAdd");
   std::vector<Ref<Node>> soundValue = Scene("soundValue");

@@ -9,18 +9,14 @@ class Action20_TestB : public ActionModel {
     On(Step::GetShopCar, &Action20_TestB::GetItem);
     On(Step::UseShopCar, &Action20_TestB::Park, MayFail);
     On(Step::FruitShelf, &Action20_TestB::Lure, MayFail);
-    On(
-        Step::SkideShelf,
-        [this] {
-          if (!isPeopleRuning && TipSkids()) Done();
-        },
-        MayFail);
+    On(Step::SkideShelf, &Action20_TestB::TipWhileSheWaits, MayFail);
     On(Step::RedBottle, [this] { redBottle->AddTorque(600); });
     On(Step::GreenBottle, [this] { greenBottle->AddTorque(-600); });
     On(Step::Bottle, [this] { m_InputItem->node.Get<Body>()->AddTorque(Random::Int(600, -600)); });
   }
 
   bool HoldsHint(int step) override {
+    if (peoples[0]->isDeath) return true;  // her landing has decided the level
     if (step == Step::FruitShelf) return isPeopleRuning || !isSkidesFloor;
     return step == Step::SkideShelf && isPeopleRuning;
   }
@@ -74,6 +70,9 @@ class Action20_TestB : public ActionModel {
   Ref<Node> moveSkidPos = Scene("moveSkidPos");
 
  private:
+  void TipWhileSheWaits() {
+    if (!isPeopleRuning && TipSkids()) Done();
+  }
   void Lure() {
     if (std::exchange(isPeopleRuning, true)) return;
     ShakeFruit("idle1");
@@ -101,6 +100,7 @@ class Action20_TestB : public ActionModel {
   void ShowGlass() {
     glass->SetActive(false);
     glassEffect->SetActive(true);
+    for (const Ref<People>& witness : peoples | std::views::drop(1)) witness->Play(AnimationType::LookUp);
   }
   void PeopleDropFloor() {
     Effect::Show("FX/Rubble", peoples[0]->moveRoot, 0.6f);
@@ -115,6 +115,7 @@ class Action20_TestB : public ActionModel {
   void Park() {
     constexpr Vec2 onItsWheels{0, 80};
     if (!DropOn(ShopCarPos)) return;
+    cartOutline->SetActive(false);
     const Ref<Node> cart = Place(ShopCarPos, onItsWheels);
     cart->Get<Collider>()->isTrigger = false;
     shopCar = cart->Get<Body>();
@@ -134,6 +135,7 @@ class Action20_TestB : public ActionModel {
   bool isPeopleRuning = false;
 
   Ref<Node> ShopCarPos = Scene("ShopCarPos"), goods = Scene("goods"), moveOutPos = Scene("moveOutPos");
+  Ref<Node> cartOutline = Scene("cartOutline");
   Ref<Body> shopCar;  // once it is parked
   Ref<Body> shelf = Scene("shelf"), redBottle = Scene("redBottle"), greenBottle = Scene("greenBottle");
 };
