@@ -1,0 +1,42 @@
+#include "tests/levels/play.h"
+
+namespace {
+void Hoist(LevelPlayer& player, Way way) {
+  player.Swipe("LineMast", way);
+  player.Wait(1.2f);
+}
+}  // namespace
+
+PLAY(54, LostByTheCat) {
+  player.FollowHintsThrough("UseBanana");
+  Hoist(player, Way::Up);
+  Hoist(player, Way::Up);
+  player.Tap("cat");
+  WAIT_UNTIL(player.ClipOf("tenant") == "startle");
+  player.Tap("tenantNow");
+  player.Loses();
+}
+
+PLAY(54, ALateBananaDoesNotStopTheGrocer) {
+  player.FollowHintsThrough("GetBanana");
+  Hoist(player, Way::Up);
+  player.Tap("tenantNow");
+  WAIT_UNTIL(player.ClipOf("tenant") == "Take_sofa");
+  player.Wait(0.5f);
+  player.Use(54004, "mover");
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(54, WhatComesTooEarlyKeepsItsHint) {
+  player.Swipe("cloth", Way::Up);
+  player.Tap({"hook", {0, -50}});
+  EXPECT(!player.IsDone("DragCloth") && !player.IsDone("GetPothook"));
+  player.Tap("tenantNow");
+  player.FollowHintsThrough("GetSofa");
+  Hoist(player, Way::Up);
+  Hoist(player, Way::Up);
+  player.Use(54003, "mastRect");
+  EXPECT(player.Has(54003));
+  player.WinsByHints();
+}
