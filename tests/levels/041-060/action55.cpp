@@ -1,0 +1,40 @@
+#include "tests/levels/play.h"
+
+PLAY(55, LostWithoutTheFork) {
+  player.FollowHintsThrough("UseBone");
+  player.Tap("stone");
+  player.Wait(5);
+  player.Tap("birdTouch");
+  player.Wait(2);
+  player.Use(55003, "birdTouch");
+  player.Wait(2);
+  player.Tap("fish");
+  player.Use(55004, "catBowl");
+  player.Loses();
+  EXPECT(player.Kills() == 1);
+}
+
+PLAY(55, TheSailsGuardBothBones) {
+  player.Tap("Item_Bone");
+  player.Tap("Skeleton");
+  player.Wait(1);
+  EXPECT(!player.Has(55001) && player.Shows("Skeleton"));
+  player.FollowHintsThrough("ClickBone");
+  player.Tap("Skeleton");
+  WAIT_UNTIL(!player.Shows("Skeleton"));
+}
+
+PLAY(55, ForkAndStoneMustWait) {
+  player.Tap("fork");
+  player.Tap("stone");
+  player.Use(55002, "grass");
+  player.Use(55003, "birdTouch");
+  EXPECT(player.Has(55002) && player.Has(55003));
+  player.Tap("birdTouch");
+  player.WinsByHints();
+}
+
+PLAY(55, HintsFreeTheBoneFromTheEdgeOfASail) {
+  player.Drag({"windmill", {0, 235}}, {"windmill", {90, 217}});
+  player.WinsByHints();
+}
