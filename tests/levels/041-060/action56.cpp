@@ -1,0 +1,34 @@
+#include "tests/levels/play.h"
+
+namespace {
+void Flood(LevelPlayer& player) {
+  player.Swipe("tap", Way::Right);
+  player.Wait(1.2f);
+  player.Circle("hand", -240);
+  player.Wait(1);
+  player.Tap("wheel");
+  player.Use(56001, "valve");
+  player.Tap("wheelTop");
+}
+}  // namespace
+
+PLAY(56, LostThoughThePhoneRingsLate) {
+  Flood(player);
+  player.Tap("dialPad");
+  WAIT_UNTIL(player.ClipOf("cook") == "startle");
+  for (const char* key : {"key5", "key0", "key8", "key3"}) player.Tap(key);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(56, ColdWaterShowsNoClue) {
+  player.Tap("pizzaBox");
+  player.Wait(1);
+  player.Tap("cross");
+  player.Swipe("tap", Way::Left);
+  player.Wait(1.2f);
+  player.Circle("hand", -300);
+  player.Swipe("tap", Way::Right);
+  EXPECT(!player.IsDone("WaterOut") && !player.Shows("wheel"));
+  player.WinsByHints();
+}
