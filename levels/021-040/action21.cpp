@@ -69,6 +69,7 @@ class Action21 : public ActionModel {
     RunToDoor({peoples[first + 2], floor, 2});
     const Convict striker{peoples[first + 1], floor, 1};
     const Ref<People> guard = peoples[first + 3];
+    guard->PlayFace(FaceType::tanhao);
     Run(striker.who, atkPos, [this, striker, guard, death] { Strike(striker, guard, death); });
   }
   void Strike(Convict striker, Ref<People> guard, AnimationType death) {
@@ -76,6 +77,7 @@ class Action21 : public ActionModel {
     striker.who->Play(AnimationType::Attack);
     guard->Stop();
     After(0.5f, [this, striker, guard, death] {
+      Effect::Show("Action/Action021/Blow", guard->moveRoot);
       guard->Die(death);
       RunToDoor(striker);
     });

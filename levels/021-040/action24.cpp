@@ -65,6 +65,7 @@ class Action24 : public ActionModel {
     const Ref<Node> bucket = Work("aniWaterBucketFall", 3);
     bucket->SetPosition(stovePos->Position());
     Spill(bucket, {-450, 500});
+    PlaySound("splash");
     isWaterFalling = true;
     m_FireState = FireState::Smoke;
     After(1, &Action24::ShowSmoke);
@@ -75,6 +76,7 @@ class Action24 : public ActionModel {
     smokeSpine->Queue("yan_3_xi_xunhuan", true);
     effectSmall->SetActive(false);
     effectSmoke->SetActive(true);
+    peoples[1]->PlayFace(FaceType::shengqi);
   }
 
   void UseRacnskin() {
@@ -110,6 +112,7 @@ class Action24 : public ActionModel {
   }
   void BeeMoveToStove() {
     effectBeeMove->node.Get<ClipPlayer>()->Play("aniBeeMove");
+    for (const Ref<People>& each : peoples) each->PlayFace(FaceType::wenhao);
     After(3, [this] { FlyAt(peoples[1], {this, [this] { After(0.5f, &Action24::BeeMovePeople0); }}); });
   }
   void BeeMovePeople0() {

@@ -43,6 +43,7 @@ class Action25 : public ActionModel {
   void ClickStone1() {
     if (!fissure1->IsActive()) {
       fissure1->SetActive(true);
+      PlaySound("tap");
       return peoples[1]->Play(AnimationType::Work2);
     }
     Done();

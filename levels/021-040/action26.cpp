@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
 /// A barbecue under a cliff, on which a hammock makes a catapult. Coconuts knock the tank off the motor boat,
-/// and only that, flung into the party, gets all three; the stone and a fire on the grill scare them away.
+/// and only that, flung onto the grill, gets all three; the stone, or oil that is poured, scares them away.
 class Action26 : public ActionModel {
  public:
   STEPS(Coconut = 1, Hammock, GetStone, UseStone, GetCrab, UseCrab, GetPropeller, UsePropeller, GetOil,
@@ -33,6 +33,7 @@ class Action26 : public ActionModel {
     Crack(coconut);
     aniShip->Play("aniRock");
     ship->SetSprite(Gutil::GetUISpriteByPath(Join("Texture/mission_26/m26_motuo_", ++hitTimes)));
+    peoples[0]->PlayFace(FaceType::shengqi);
     if (hitTimes == 1) smokeSmall->SetActive(true);
     if (hitTimes == 2) KnockLoose(propeller, "dlluoxuan");
     if (hitTimes == 3) smokeBig->SetActive(true);
@@ -131,12 +132,12 @@ class Action26 : public ActionModel {
   }
   void OilDrop() {
     for (const Ref<People>& each : peoples) each->Die();
-    Effect::Show("FX/Blast", peoples[1]->node, 1.8f);
+    Effect::Show("FX/Blast", fire, 2.2f);
     SpineOf(Oil)->node.SetActive(false);
     Shake(5);
   }
   void ScareTheOthers() {
-    for (const Ref<People>& each : peoples | std::views::drop(1)) each->Flee(moveOutPos3, 1.5f, 26, {});
+    for (const Ref<People>& each : peoples | std::views::drop(1)) each->Flee(othersOut, 1.5f, 26, {});
     After(2.7f, [this] { Failed(); });
   }
 
@@ -153,6 +154,7 @@ class Action26 : public ActionModel {
     const Ref<Node> tank = Work("aniOil", 2);
     tank->SetPosition(ovenPos->Position());
     Spill(tank, {-250, 200});
+    PlaySound("splash");
   }
 
   Ref<Skeleton> HammockDown = Scene("HammockDown"),
@@ -170,8 +172,8 @@ class Action26 : public ActionModel {
   int clickTimes = 0, hitTimes = 0;
 
   Ref<Node> ovenEvent = Scene("ovenEvent"), ovenPos = Scene("ovenPos"), fire = Scene("fire");
-  std::vector<Ref<People>> peoples = Scene("peoples");  // the first stands where the stone lands
-  Ref<Node> moveOutPos3 = Scene("moveOutPos3");
+  std::vector<Ref<People>> peoples = Scene("peoples");  // the first owns the boat, and gets the stone
+  Ref<Node> moveOutPos3 = Scene("moveOutPos3"), othersOut = Scene("othersOut");  // each away from the grill
 };
 COMPONENT(Action26)
     .Offers("CoconuHitShip", &Action26::CoconuHitShip)

@@ -47,6 +47,7 @@ class Action27 : public ActionModel {
     PlaySound("whoosh");
     batSculpture->Play("shixianggui_4_move");
     batSculpture->Queue("shixianggui_5_daiji");
+    for (const Ref<People>& each : peoples) each->PlayFace(FaceType::wenhao);
     After(4.5f, [this] { isBatSculptureMoveEnd = true; });
   }
 
