@@ -1,0 +1,42 @@
+#include "tests/levels/play.h"
+
+PLAY(46, LostThroughADoorThatIsOnlyShut) {
+  player.Swipe("door", Way::Right);
+  player.Swipe("thermostat", Way::Down);
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(46, SwipesTheWrongWayKeepTheirHints) {
+  player.Swipe("door", Way::Left);
+  player.Swipe("thermostat", Way::Up);
+  EXPECT(!player.IsDone("Door") && !player.IsDone("temDrag"));
+  player.WinsByHints();
+}
+
+PLAY(46, WireKeepsOffKnifeAndFingers) {
+  player.Tap("knife");
+  player.Use(46001, {"fish3", {30, -160}});
+  EXPECT(!player.IsDone("UseKnife"));
+  for (int pull = 0; pull < 3; ++pull) player.Swipe("pullRod", Way::Right);
+  EXPECT(player.ClipOf("pullRod") == "idle_R_f");
+  player.Wait(1);
+  player.Tap({"chain", {0, 0}});
+  EXPECT(!player.IsDone("GetChain"));
+  player.WinsByHints();
+}
+
+PLAY(46, TheHintForTheKeyWaitsUntilTheKnifeIsBack) {
+  player.Swipe("door", Way::Right);
+  player.FollowHintsThrough("UseKnife");
+  player.Tap("key");
+  player.WinsByHints();
+}
+
+PLAY(46, AnotherFishHoldsTheBone) {
+  player.Tap("knife");
+  player.Use(46001, {"fish4", {0, -160}});
+  player.WaitFor("boneInside");
+  EXPECT(!player.IsDone("UseKnife"));
+  player.WinsByHints();
+}
