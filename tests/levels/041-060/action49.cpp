@@ -1,0 +1,29 @@
+#include "tests/levels/play.h"
+
+PLAY(49, LostWithAnEmptyBottle) {
+  player.Tap("drink");
+  player.Tap("ribbon");
+  player.Use(49002, "airConditioner");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(49, LostOnADryFloor) {
+  player.FollowHintsThrough("UseOil");
+  player.Tap("ribbon");
+  player.Use(49002, "airConditioner");
+  player.Loses();
+  EXPECT(player.IsDead("grandfather") && player.Kills() == 1);
+}
+
+PLAY(49, TheDrinkSpillsWhenItHasShatteredAndStillInTime) {
+  player.FollowHintsThrough("UseOil");
+  player.Tap("ribbon");
+  player.Use(49002, "airConditioner");
+  player.Wait(3.2f);
+  player.Tap("drink");
+  EXPECT(!player.Shows("puddle"));
+  player.Wait(0.8f);
+  EXPECT(player.Shows("puddle") && !player.CanTouch("drink"));
+  player.Wins();
+}
