@@ -1,0 +1,33 @@
+#include "tests/levels/play.h"
+
+constexpr int fish = 52001, wrench = 52002;
+
+PLAY(52, LostByAnEarlyAnchor) {
+  player.Swipe("anchor", Way::Down);
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(52, LostWithTheFisherAshore) {
+  player.FollowHintsThrough("ClickWrench");
+  player.Use(wrench, "rightNut");
+  player.Swipe("anchor", Way::Down);
+  player.Loses();
+  EXPECT(player.Kills() == 3);
+}
+
+PLAY(52, TheBaitDoesNotKeepTheSharkFromTheSwimmers) {
+  player.FollowHintsThrough("ClickWrench");
+  player.Use(wrench, "rightNut");
+  player.Use(fish, "hook");
+  player.Swipe("anchor", Way::Down);
+  player.Loses();
+}
+
+PLAY(52, NoBaitWhileTheWrenchIsOnTheHook) {
+  player.FollowHintsThrough("SlideFishhook");
+  player.WaitFor("wrench");
+  player.Use(fish, "hook");
+  EXPECT(player.Has(fish) && !player.IsDone("UseFish"));
+  player.WinsByHints();
+}
