@@ -10,12 +10,9 @@ class Action36 : public ActionModel {
     for (const Step step : {Step::GetStone, Step::GetLine, Step::GetPole}) On(step, &Action36::GetItem);
     On(Step::HouseTop, &Action36::ClickHouseTop);
     On(Step::UseStone, &Action36::UseStone, MayFail);
-    On(
-        Step::UseNeedleStone, [this] { Fit(hatchet_Stone); }, MayFail);
-    On(
-        Step::UseLine, [this] { Fit(hatchet_Line); }, MayFail);
-    On(
-        Step::UsePole, [this] { Fit(hatchet_pole); }, MayFail);
+    On(Step::UseNeedleStone, &Action36::UseNeedleStone, MayFail);
+    On(Step::UseLine, &Action36::UseLine, MayFail);
+    On(Step::UsePole, &Action36::UsePole, MayFail);
     On(Step::GetHatChet, &Action36::GetHatchet, MayFail);
     On(Step::UseHatChet, &Action36::UseHatchet, MayFail);
     On(Step::UseGress, &Action36::UseGress, MayFail);
@@ -37,7 +34,11 @@ class Action36 : public ActionModel {
     After(1.5f, [this] { GiveItem(stoneNeedle, bladeItem); });
   }
 
-  // -- The hatchet
+  // -- The hatchet, whose parts go on in any order
+  void UseNeedleStone() { Fit(hatchet_Stone); }
+  void UseLine() { Fit(hatchet_Line); }
+  void UsePole() { Fit(hatchet_pole); }
+
   void Fit(Ref<Node> part) {
     if (!DropOn(hatchetRect)) return;
     PlaySound("switch");
