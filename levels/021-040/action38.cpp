@@ -13,6 +13,8 @@ class Action38 : public ActionModel {
     On(Step::UsePumperSwich, &Action38::UsePumperSwich, MayFail);
     On(Step::ClickPumperSwich, &Action38::ClickPumperSwich);
     On(Step::LaserSwich, &Action38::ClickLaserSwich);
+    On(Step::BookShelf, [] { PlaySound("door"); });
+    On(Step::Rubbish, [] { PlaySound("whoosh"); });
     On(Step::Sock, [this] { skeletonSock->SetActive(true); });
   }
 
@@ -30,7 +32,9 @@ class Action38 : public ActionModel {
   // -- The pump
 
   void UsePumperSwich() {
-    if (DropOn(pumperRect)) pumperSwich->SetActive(true);
+    if (!DropOn(pumperRect)) return;
+    PlaySound("switch");
+    pumperSwich->SetActive(true);
   }
 
   void ClickPumperSwich() {

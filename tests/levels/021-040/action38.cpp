@@ -34,3 +34,8 @@ PLAY(38, SockAndRubbishGiveUpWhatTheyHide) {
   player.Wait(1);
   EXPECT(player.CanTouch("bone") && player.CanTouch("piece"));
 }
+
+PLAY(38, ATapOnTheLaserItselfFiresIt) {
+  player.Tap("laser");
+  EXPECT(player.Shows("beam"));
+}
