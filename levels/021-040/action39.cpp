@@ -16,7 +16,12 @@ class Action39 : public ActionModel {
     On(Step::SlideScreen, &Action39::SlideScreen);
   }
 
-  bool HoldsHint(int step) override { return step == Step::ClickLaser2 && !_screenLocked; }
+  /// No finger points at a door that is still opening, or at the laser while the card is being read.
+  bool HoldsHint(int step) override {
+    if (step == Step::GetMirror) return !pwdTipGo->IsActive();
+    if (step == Step::GetIdCard) return !isRightDoorOpen;
+    return step == Step::ClickLaser2 && !_screenLocked;
+  }
 
   // -- The closets
 
@@ -27,7 +32,10 @@ class Action39 : public ActionModel {
   }
 
  private:
-  void AfterRightDoorOpen() { SetTouchable(idCardTouch, true); }
+  void AfterRightDoorOpen() {
+    isRightDoorOpen = true;
+    SetTouchable(idCardTouch, true);
+  }
 
   void ClickLeftClothDoor() {
     PlaySound("door");
@@ -44,6 +52,8 @@ class Action39 : public ActionModel {
 
   void UseMirror() {
     if (!DropOn(mirrorRect)) return;
+    PlaySound("switch");
+    mirrorRect->SetActive(false);
     mirrorGo->SetActive(true);
     _mirrorInstalled = true;
   }
@@ -64,7 +74,7 @@ class Action39 : public ActionModel {
 
   // -- The screen
 
-  static std::string Board(int target) { return "B" + std::to_string(target); }
+  static std::string Board(int target) { return Join("B", target); }
 
   void SlideScreen() {
     const int target = _curTarget + (m_InputType == InputType::Left ? -1 : 1);
@@ -102,7 +112,7 @@ class Action39 : public ActionModel {
       After(0.18f, &Action39::Laser2KillPeople);
     } else {
       const float way = float(3 - _curTarget) * 0.167f;  // the third target is the nearest
-      Fire(laser2Touch, laserAnim2, "39jiguang_anim2_" + std::to_string(4 - _curTarget), way + 0.5f);
+      Fire(laser2Touch, laserAnim2, Join("39jiguang_anim2_", 4 - _curTarget), way + 0.5f);
       After(way + 0.18f, &Action39::BaziFall);
     }
   }
@@ -142,7 +152,7 @@ class Action39 : public ActionModel {
   Ref<Animator> laserAnim1 = Scene("laserAnim1"), laserAnim2 = Scene("laserAnim2");
   std::vector<Ref<ClipPlayer>> baziSpines = Scene("baziSpines");  // the targets
   int _curTarget = 1;
-  bool _mirrorInstalled = false, _screenLocked = false;
+  bool isRightDoorOpen = false, _mirrorInstalled = false, _screenLocked = false;
   bool _laser1Inactive = false, _laser2Inactive = false;  // it has killed, and is spent
 };
 COMPONENT(Action39).Offers("KeyboardPass", &Action39::KeyboardPass);

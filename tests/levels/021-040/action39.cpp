@@ -35,3 +35,9 @@ PLAY(39, TheWrenchFitsNowhere) {
   player.Use(wrench, "mount");
   EXPECT(player.Has(wrench) && !player.Shows("mirrorOnMount"));
 }
+
+PLAY(39, TheHintForTheCardWaitsForItsDoor) {
+  player.FollowHintsThrough("Input0");
+  player.AskForHint();
+  EXPECT(player.CanTouch("card"));
+}
