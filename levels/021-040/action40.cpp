@@ -150,7 +150,14 @@ class Action40_TestB : public ActionModel {
     peoples[1]->Startle();
     swingSpine->Play("qiuqian_2");
     swingBaseSpine->Play("qiuqian_2");
+    After(2.4f, &Action40_TestB::LookUp);
     After(3.9f, &Action40_TestB::PeopleDead);
+  }
+
+  /// The boat has torn off, and the queue watches it come.
+  void LookUp() {
+    peoples[2]->Play(AnimationType::LookUp);
+    if (_peopleWait4Death) peoples[0]->Play(AnimationType::LookUp);
   }
 
   void PeopleDead() {

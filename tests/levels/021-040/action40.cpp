@@ -34,3 +34,10 @@ PLAY(40, TheSignHasOneBanknote) {
 }
 
 PLAY(40, Twin, "Action/Action40") { player.WinsByHints(); }
+
+PLAY(40, TheWholePusherTakesTheCoin) {
+  player.FollowHintsThrough("GetCoin");
+  player.Use(coin, {"pusher", {-60, 70}});
+  EXPECT(player.IsDone("UseCoin"));
+  player.WinsByHints();
+}
