@@ -1,0 +1,37 @@
+#include "core/singleton.h"
+#include "meta/tasks/task_data_mgr.h"
+#include "tests/levels/play.h"
+
+constexpr int coin = 41001, balloon = 41003;
+
+PLAY(41, WithoutTheBirdsTheSellerGetsAway) {
+  player.FollowHintsThrough("GetAirBall");
+  player.Use(balloon, "grandfather/Move");
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(41, NoBalloonWithoutPaying) {
+  player.Tap("balloons");
+  player.Wait(1);
+  EXPECT(!player.Has(balloon) && !player.IsDone("GetAirBall"));
+  player.WinsByHints();
+}
+
+PLAY(41, NineHitsDoTheTaskAndACoinBuysNothing) {
+  player.Tap("gun");
+  player.Wait(1);
+  EXPECT(Hub().m_TaskDataMgr->m_GiftNum == 0);
+  for (int shot = 0; shot < 120 && Hub().m_TaskDataMgr->m_GiftNum == 0; ++shot) {
+    player.Tap("gun");
+    player.Wait(0.55f);
+  }
+  EXPECT(Hub().m_TaskDataMgr->m_GiftNum == 1);
+  player.Wait(3);
+  player.Tap("giftA/CoinEvent");
+  player.Tap("giftB/CoinEvent");
+  player.Use(coin, "airBallRect");
+  player.Tap("balloons");
+  player.Wait(1);
+  EXPECT(!player.Has(coin) && !player.Has(balloon) && !player.Shows("giftB/CoinEvent"));
+}
