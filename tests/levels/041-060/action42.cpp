@@ -1,0 +1,78 @@
+#include "tests/levels/play.h"
+
+namespace {
+constexpr int torch = 42001;
+
+void SendTheBird(LevelPlayer& player) {
+  player.Swipe("window", Way::Right);
+  player.Tap("birdWindow");
+  player.Wait(4);
+}
+
+void SendTheLiftUp(LevelPlayer& player) {
+  for (int floor = 2; floor <= 3; ++floor) {
+    player.Tap("switchLeft");
+    player.Wait(1.1f);
+  }
+}
+}  // namespace
+
+PLAY(42, TheHardHatSavesHimOnce) {
+  player.Swipe("dropShelf", Way::Up);
+  player.Wait(4);
+  EXPECT(player.Kills() == 0);
+  SendTheBird(player);
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.IsDead("painter") && player.Kills() == 1);
+}
+
+PLAY(42, HeFallsThroughTheUpperShelf) {
+  player.FollowHintsThrough("GetFire");
+  player.Use(torch, "shelfTop");
+  player.Loses();
+  EXPECT(player.IsDead("painter") && player.Kills() == 1);
+}
+
+PLAY(42, HeFleesUpstairsWhenThePairIsHit) {
+  player.FollowHintsThrough("UseFire");
+  player.Wait(1.2f);
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(42, HeFleesDownstairsInHisHardHat) {
+  player.FollowHintsThrough("UseFire");
+  SendTheLiftUp(player);
+  player.WaitUntilAt("painter", "peopleFloor1Pos");
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(42, WithoutTheUpperShelfTheBallOnlyScares) {
+  player.FollowHintsThrough("UseFire");
+  SendTheLiftUp(player);
+  player.WaitUntilAt("painter", "peopleFloor1Pos");
+  player.Use(torch, "shelfTop");
+  player.Wait(1.2f);
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(42, TheBallTakesThePairFirst) {
+  player.FollowHintsThrough("DropShelf");
+  WAIT_UNTIL(player.Kills() > 0);
+  EXPECT(player.IsDead("waiter") && !player.IsDead("painter"));
+  player.Wins();
+}
+
+PLAY(42, HeMissesTheLiftAndTakesTheNext) {
+  SendTheLiftUp(player);
+  player.Tap("switchLeft");
+  player.Wait(3);
+  EXPECT(player.PlaceOf("painter").y > 150 && player.ClipOf("painter") == "idle");
+  player.WinsByHints();
+}
