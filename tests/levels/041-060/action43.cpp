@@ -1,0 +1,32 @@
+#include "tests/levels/play.h"
+
+constexpr int spear = 43001;
+
+PLAY(43, TheLooseWeightScaresThemOff) {
+  player.Drag("ironLink", {360, -120});
+  EXPECT(!player.IsDone("IronLink"));
+  player.Tap("spear");
+  player.Use(spear, "ironDownRect");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(43, WithoutTheOctopusTwoGetAway) {
+  player.Tap("diver");
+  player.Wait(0.6f);
+  player.Tap("diver");
+  player.Tap("box");
+  EXPECT(player.ClipOf("box") == "normal_open");
+  player.Loses();
+  EXPECT(player.IsDead("frogman") && player.Kills() == 1);
+}
+
+PLAY(43, TheChestStaysShutInTheDark) {
+  player.FollowHintsThrough("Diver");
+  player.Wait(0.6f);
+  player.Tap("diver");
+  EXPECT(player.ClipOf("diverSpine") == "0-1");
+  player.Tap("box");
+  EXPECT(player.ClipOf("box") == "dark" && !player.IsDone("Box"));
+  player.WinsByHints();
+}
