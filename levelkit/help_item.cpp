@@ -75,6 +75,7 @@ bool HelpItem::PlaceDrag() {
   const Ref<Node> from = Target(tdHelp->DragFromObj, tdHelp->IsItem == 1, tdHelp->ItemId),
                   to = Target(tdHelp->DragToObj);
   if (!from || !to) return false;
+  if (tdHelp->IsItem == 1) source = from;
   dragBeginpos = from->ToWorld(Offset(tdHelp->Offset1));
   dragEndPos = to->ToWorld(Offset(tdHelp->Offset2));
   return true;
@@ -119,6 +120,8 @@ void HelpItem::Play(const std::string& clip) { shown->GetBelow<ClipPlayer>()->Pl
 
 void HelpItem::OnUpdate() {
   if (Type() == HelpType::Click && object) PlaceAtObj();  // it may be falling, or walking
+  // A slot shifts when another tool leaves the bar or comes back.
+  if (Type() == HelpType::Drag && source) dragBeginpos = source->ToWorld(Offset(tdHelp->Offset1));
   if (IsDrag(Type())) ShowDrag();
   if (!strokes.empty()) ShowStrokes();
 }

@@ -1,5 +1,6 @@
 #include "engine/animation/skeleton.h"
 #include "engine/physics/body.h"
+#include "levelkit/help_item.h"
 #include "screens/game_view.h"
 #include "tests/levelkit/level_stage.h"
 
@@ -124,6 +125,24 @@ TEST_F(ToolTest, HintsWaitForTheLevelAndForTheirTool) {
   finger.Drag(Slot(1001), Screen("target"), 0.2f);
   EXPECT_FALSE(hints().isHelping);
   EXPECT_FALSE(hints().Help());  // the saw is used up
+}
+
+TEST_F(ToolTest, AHintFollowsItsToolWhenTheSlotsShift) {
+  shop().On(
+      Step::Use, [] {}, Workshop::MayFail);
+  shop().GiveItem(The("gift"), 1002);
+  Pass(1);
+  TakeSaw();
+  hints().DoStep(3);
+  finger.Down(Slot(1002));
+  finger.MoveTo(Screen("rag"));
+  Pass(0.1f);
+  const Vec2 meanwhile = Slot(1001);
+  ASSERT_TRUE(hints().Help());
+  Pointer::Feed({1, Touch::Cancelled, Screen("rag")});
+  Pass(0.2f);
+  ASSERT_NE(Slot(1001), meanwhile);
+  EXPECT_NEAR(Canvas::WorldToScreen(hints().m_HelpItem->dragBeginpos).x, Slot(1001).x, 1);
 }
 
 TEST_F(ToolTest, APlacedThingStaysAndCanBeTakenAgain) {
