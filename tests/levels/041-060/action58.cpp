@@ -1,0 +1,42 @@
+#include "tests/levels/play.h"
+
+PLAY(58, LostByAPowerCut) {
+  player.FollowHintsThrough("UsePliers");
+  player.Tap("fuseBox");
+  player.Swipe("powerLever", Way::Right);
+  player.Loses();
+  EXPECT(player.Kills() == 0 && player.Shows("main"));
+}
+
+PLAY(58, LostByABlastBeforeTheJackpot) {
+  player.Tap("chest");
+  player.Wait(1.5f);
+  player.Tap("pliers");
+  player.Use(58002, "cut2");
+  player.Wait(1);
+  player.Use(58002, "cut1");
+  player.Tap("fuseBox");
+  player.Swipe("powerLever", Way::Right);
+  player.Loses();
+  EXPECT(player.Kills() == 0 && !player.Shows("main"));
+}
+
+PLAY(58, TheJackpotCallsNobodyBack) {
+  player.Tap("fuseBox");
+  player.FollowHintsThrough("SlidePullRod");
+  player.FollowHint();
+  player.Wait(4);
+  player.Swipe("powerLever", Way::Right);
+  player.Swipe("rod", Way::Down);
+  player.Loses();
+}
+
+PLAY(58, MissedCoinsAndIdlePullsCostNoHint) {
+  player.FollowHintsThrough("GetGameCoin");
+  for (int time = 0; time < 3; ++time) {
+    player.Use(58001, {0, 700});
+    player.Swipe("rod", Way::Down);
+  }
+  EXPECT(!player.IsDone("UseGameCoin"));
+  player.WinsByHints();
+}
