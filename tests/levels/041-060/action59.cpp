@@ -1,0 +1,52 @@
+#include "tests/levels/play.h"
+
+namespace {
+void RaiseTheWreck(LevelPlayer& player) {
+  player.Tap("pail");
+  player.Use(59002, "underThePalm");
+  player.Tap("palm");
+  player.Wait(2);
+  player.Tap("knife");
+  player.Use(59003, "net");
+  player.Tap("sailfish");
+  player.Wait(1.5f);
+}
+}  // namespace
+
+PLAY(59, LostWithoutTheLure) {
+  RaiseTheWreck(player);
+  player.Use(59004, "cannon");
+  player.Tap("cannon");
+  player.Loses();
+  EXPECT(player.IsDead("cook") && !player.IsDead("tourist"));
+}
+
+PLAY(59, LostByFiringTheCoconut) {
+  player.FollowHintsThrough("UseFlagFish");
+  player.Tap("fallenCoconut");
+  player.Use(59005, "cannon");
+  player.Tap("cannon");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(59, TheLureCallsNobodyBack) {
+  player.FollowHintsThrough("GetFish");
+  RaiseTheWreck(player);
+  player.Use(59004, "cannon");
+  player.Use(59001, "grill");
+  player.Tap("cannon");
+  player.Loses();
+}
+
+PLAY(59, ASecondShellReturnsTheFirst) {
+  player.Tap("cannon");
+  player.Tap("palm");
+  player.Wait(2);
+  player.Tap("fallenCoconut");
+  player.FollowHintsThrough("UseFlagFish");
+  player.Use(59005, "cannon");
+  player.Wait(1);
+  EXPECT(player.Has(59004) && !player.Has(59005));
+  player.WinsByHints();
+}
