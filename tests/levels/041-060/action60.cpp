@@ -1,0 +1,43 @@
+#include "tests/levels/play.h"
+
+namespace {
+void DrawTheLuckySeat(LevelPlayer& player) {
+  player.Swipe("switch", Way::Down);
+  player.Wait(1);
+  for (int turn = 0; turn < 2; ++turn) {
+    player.Swipe("letterWheel", Way::Down);
+    player.Swipe("digitWheel", Way::Up);
+    player.Wait(0.7f);
+  }
+  player.WaitUntilAt("fan", "fanPlace");
+  player.Wait(0.5f);
+}
+}  // namespace
+
+PLAY(60, LostWhenTheFanDunksFirst) {
+  player.FollowHintsThrough("GetBall");
+  DrawTheLuckySeat(player);
+  player.Use(60003, "fanNow");
+  player.Loses();
+  EXPECT(player.Kills() == 2 && !player.IsDead("pro"));
+}
+
+PLAY(60, PlainShotsAreHarmlessAndTheHintsGoOn) {
+  player.FollowHintsThrough("UseInflator");
+  DrawTheLuckySeat(player);
+  player.Tap("flatBall");
+  player.Use(60003, "proNow");
+  player.Tap("proBall");
+  player.Use(60003, "fanNow");
+  player.WaitFor("fanBall");
+  EXPECT(player.Kills() == 0);
+  player.WinsByHints();
+}
+
+PLAY(60, AFlatBallAndADarkScreenDoNothing) {
+  player.Tap("flatBall");
+  EXPECT(!player.CanTouch("letterWheel"));
+  player.Wait(1);
+  EXPECT(!player.Has(60003));
+  player.WinsByHints();
+}
