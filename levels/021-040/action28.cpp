@@ -80,12 +80,13 @@ class Action28 : public ActionModel {
     _scrolling = true;
     PlaySound("switch");
     Ease::MoveTo(anchorTrans, anchorScrollPoints[stop - 1], scrollSmoothing);
-    Ease::MoveTo(switchTrans, switchScrollPoints[stop - 1], scrollSmoothing, {this, [this, stop] {
-                                                                                _scrolling = false;
-                                                                                _curSliderPos = stop;
-                                                                                if (stop == lastStop)
-                                                                                  ReachLastStop();
-                                                                              }});
+    Ease::MoveTo(switchTrans, switchScrollPoints[stop - 1], scrollSmoothing,
+                 {this, [this, stop] { Arrive(stop); }});
+  }
+  void Arrive(int stop) {
+    _scrolling = false;
+    _curSliderPos = stop;
+    if (stop == lastStop) ReachLastStop();
   }
 
   // -- The astronaut

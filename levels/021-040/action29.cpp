@@ -50,7 +50,7 @@ class Action29 : public ActionModel {
     who->Die();
     who->Fall({0, 30000});
     // Nobody is left to run, and it is too late for a win.
-    if (_gameFailed && who == thirsty) After(1, [this] { Failed(); });
+    if (_gameFailed && who == thirsty) Failed();
   }
 
  private:

@@ -69,7 +69,7 @@ class Action30 : public ActionModel {
     ReleaseAll(shelfRoot, {-400, 0}, {400, 0});
     ReleaseAll(shelfRect, {1200, 600});
     Spill(bucket, {0, 600});
-    bucket->Get<Body>()->Release();
+    ReleaseAll(bucket, {-700, 0}, {700, 500});
     for (const Ref<People>& painter : painters) {
       painter->Startle();
       painter->Fall();

@@ -1,6 +1,6 @@
 #include "levelkit/level.h"
 
-/// A spring throws its inventor against the ceiling, and the burglars above run for the door that is not
+/// A spring throws its inventor against the ceiling, and the musicians above run for the door that is not
 /// sealed. If the seal has been moved, that is the one beyond the rotten floor.
 class Action31 : public ActionModel {
  public:
@@ -15,7 +15,10 @@ class Action31 : public ActionModel {
     if (inventor->isDeath) return;
     Shake(5);
     Effect::Show("FX/Rubble", inventor->moveRoot->ToWorld({0, 200}), 0.7f);
-    for (const Ref<People>& runner : runners) runner->Startle();
+    for (const Ref<People>& runner : runners) {
+      runner->IdleType = AnimationType::Idle;
+      runner->Startle();
+    }
     After(1, &Action31::PlayerLeave);
   }
   void ColliderFloor(Collider& body, Node&) {
@@ -38,26 +41,29 @@ class Action31 : public ActionModel {
     PlaySound("door");
     After(1, [this] { Failed(); });
   }
-  /// The door flies open: too late for the seal, wherever it is.
+  /// A seal that was put up after they had set off does not stop them.
   void TriggerSeal(Collider&, Node&) {
-    if (std::exchange(isSealBroken, true)) return;
+    if (!_sealDragging || std::exchange(isSealBroken, true)) return;
     sealSpine->Play("open");
-    SetTouchable(sealSpine, false);
+    PlaySound("rope-cut");
   }
-  void TriggerRightDoor(Collider& runner, Node&) {
-    runner.node.GetAbove<People>()->Startle();
+  void TriggerRightDoor(Collider&, Node&) {
     if (std::exchange(_triggerRightDoor, true)) return;
     PlaySound("crash");
     ReleaseAll(floorPieceRigs, {-400, 0}, {400, 200});
     ceilGo->SetActive(false);
-    for (const Ref<People>& each : runners) each->Fall();
+    for (const Ref<People>& runner : runners) {
+      runner->Startle();
+      runner->Fall();
+    }
   }
 
  private:
   void DragSeal() {
-    if (!DropOn(sealRect)) return;
+    if (!DropOn(sealRect, !_triggerLeftDoor)) return;
     sealRect->DestroyChildren();  // its dashed outline
     Place(sealRect)->SetLocalRotation(-15);
+    PlaySound("tap");
     _sealDragging = true;
   }
 

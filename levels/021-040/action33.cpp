@@ -12,8 +12,7 @@ class Action33 : public ActionModel {
     On(Step::UseHairItem, &Action33::UseHairItem, MayFail);
     On(Step::ClickSwitch1, [this] { TurnSwitch(0, Switch1RotStep); });
     On(Step::ClickSwitch2, [this] { TurnSwitch(1, SwitchRotStep); });
-    On(
-        Step::ClickSwitch3, [this] { TurnSwitch(2, SwitchRotStep); }, MayFail);
+    On(Step::ClickSwitch3, &Action33::ClickSwitch3, MayFail);
     On(Step::ClickTowel, &Action33::ClickTowel);
     On(Step::UseTowel, &Action33::UseTowel, MayFail);
     On(Step::UseWetTowel, &Action33::UseWetTowel, MayFail);
@@ -40,9 +39,15 @@ class Action33 : public ActionModel {
   }
 
   /// The third one goes on from the mains to the generator.
+  void ClickSwitch3() {
+    Hints().isHelpWaitTime = true;  // its report would end a hint that is bought while it turns
+    TurnSwitch(2, SwitchRotStep);
+  }
+
   void SwitchTurned(int index) {
     ++turns[index];
     if (index != 2) return;
+    Hints().isHelpWaitTime = false;
     if (turns[2] > 1)
       Done(Step::ClickSwitch3);
     else
@@ -102,6 +107,7 @@ class Action33 : public ActionModel {
   void HairMachineBoom() {
     hairMachineSpine->Play("open");
     Effect::Show("FX/Shock", hairMachineSpine->node);
+    for (const Ref<People>& other : others) other->PlayFace(FaceType::wenhao);
     After(1.333f, &Action33::People0Fired);
   }
 
@@ -141,8 +147,8 @@ class Action33 : public ActionModel {
   Ref<Skeleton> dian1Spine = Scene("dian1Spine"), dian2Spine = Scene("dian2Spine");  // main line, branch line
   Ref<Skeleton> dian3Spine = Scene("dian3Spine"), hairMachineSpine = Scene("hairMachineSpine");
   Ref<Node> wetTowel = Scene("wetTowel");
-  Ref<Node> towelRect = Scene("towelRect"),
-            wetTowelRect = Scene("wetTowelRect");  // the basin, the loft's rail
+  Ref<Node> towelRect = Scene("towelRect");        // the basin
+  Ref<Node> wetTowelRect = Scene("wetTowelRect");  // the rail in the loft
   Ref<Spout> spout = Scene("spout");
   Ref<Image> waterLevel = Scene("waterLevel");
   Ref<Node> hairItemRect = Scene("hairItemRect"), riftGo = Scene("riftGo");

@@ -9,9 +9,10 @@ class Action34_TestB : public ActionModel {
   Action34_TestB() {
     On(Step::ClickGun, &Action34_TestB::ClickGun);
     On(Step::ClickControlBtn, &Action34_TestB::ClickControlBtn, MayFail);
-    for (const int panel : {0, 1, 2, 3})
-      On(
-          StepOf(panel), [this, panel] { ClickDoor(panel); }, MayFail);
+    for (const int panel : {0, 1, 2, 3}) {
+      const auto click = [this, panel] { ClickDoor(panel); };
+      On(StepOf(panel), click, MayFail);
+    }
   }
 
   bool HoldsHint(int step) override {
@@ -31,6 +32,7 @@ class Action34_TestB : public ActionModel {
  private:
   // -- The shot
   void ClickGun() {
+    isShot = true;
     gunSpine->Play("attack");
     After(0.6f, &Action34_TestB::PlayGunEffect);
     After(0.7f, &Action34_TestB::NestBroken);
@@ -114,14 +116,13 @@ class Action34_TestB : public ActionModel {
     isStarted = true;
     PlaySound("bell");
     controlImg->SetSprite(Gutil::GetUISpriteByPath("Texture/mission_21/21_anniu"));
-    car->Play(_bridgeBroken ? "open3" : "open2");
-    if (_bridgeBroken)
-      Plunge();
-    else
-      After(3, &Action34_TestB::CarMakeBridgeBroken);
+    if (_bridgeBroken) return Plunge();
+    car->Play(isShot ? "leap" : "open2");  // the anvil is on its way, and may get to the bridge first
+    After(3, &Action34_TestB::CarMakeBridgeBroken);
   }
 
   void Plunge() {
+    car->Play("open3");
     After(1.7f, [this] {
       for (const Ref<People>& passenger : passengers) passenger->Startle();
       hunter->Play(AnimationType::LookUp);
@@ -154,7 +155,8 @@ class Action34_TestB : public ActionModel {
   Ref<ClipPlayer> car = Scene("car"), keyboardAnim = Scene("keyboardAnim");
   Ref<Image> controlImg = Scene("controlImg");
   size_t _peopleInCount = 0;
-  bool _bridgeBroken = false, _peopleIn = false, _peopleReady = false, _canControl = false, isStarted = false;
+  bool isShot = false, _bridgeBroken = false;
+  bool _peopleIn = false, _peopleReady = false, _canControl = false, isStarted = false;
 };
 COMPONENT(Action34_TestB).Offers("KeyboardPass", &Action34_TestB::KeyboardPass);
 

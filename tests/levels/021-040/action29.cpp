@@ -42,3 +42,27 @@ PLAY(29, TheHintsLeadBackFromAWrongHour) {
   EXPECT(!player.IsDone("AdjustClock"));
   player.WinsByHints();
 }
+
+PLAY(29, HelpersWhoJumpOnTheLeavingTrainDoNotWinIt) {
+  player.FollowHintsThrough("ClickGarbage");
+  player.Circle("clock", -330);
+  player.Tap("machine");
+  player.Wait(3.45f);
+  player.Circle("clock", -30);
+  player.Loses();
+  EXPECT(player.Kills() == 3);
+}
+
+PLAY(29, TheLooseArrowPointsAtTheFinger) {
+  player.Drag("wayOut", {"wayOut", {0, -150}});
+  EXPECT((player.PlaceOf("tip") - player.PlaceOf("wayOut") - Vec2{0, -70}).Length() < 5);
+}
+
+PLAY(29, WhatFallsStaysInReach) {
+  player.Tap("firebox");
+  player.Wait(3);
+  player.FollowHintsThrough("UsePliers");
+  player.Wait(4);
+  EXPECT(player.PlaceOf("minuteHand").y > 250);
+  player.WinsByHints();
+}

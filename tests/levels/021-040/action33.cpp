@@ -34,3 +34,10 @@ PLAY(33, ADryTowelComesBackFromTheRail) {
   EXPECT(player.PlaceOf("Towel_Event").y > 500 && !player.Has(33002) && !player.IsDone("UseTowel"));
   player.WinsByHints();
 }
+
+PLAY(33, AHintOutlastsATurningSwitch) {
+  player.Tap("switch3", 2);
+  player.AskForHint();
+  player.Wait(2);
+  EXPECT(player.Hinted() == "ClickHairItem");
+}

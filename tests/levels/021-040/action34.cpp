@@ -48,3 +48,15 @@ PLAY(34, Twin, "Action/Action34") {
   EXPECT(player.PlaceOf("teenager").x < -300);
   player.WinsByHints();
 }
+
+PLAY(34, ACarThatStartsBeforeTheAnvilLandsLeapsTheGap) {
+  player.Tap("panelBl", 3);
+  Unlock(player);
+  player.Wait(3);
+  player.Tap("gun");
+  player.Wait(2.2f);
+  player.Tap("button");
+  WAIT_UNTIL(player.PlaceOf("car").x > 300);
+  EXPECT(player.PlaceOf("car").y > 120);
+  player.Loses();
+}
