@@ -1,14 +1,16 @@
 #include "levelkit/level.h"
 
-/// A sofa is to go up to a tenant's window, and a banana peel brings the grocer under the hoist. If he
-/// reaches for it, all three are flattened; if the cat gets there first, he has seen it all and runs.
+/// A sofa is to go up to a tenant's window, and a banana peel brings the grocer under the hoist. If the
+/// tenant reaches for it, all three are flattened; if the cat gets there first, he has seen it all and runs.
 class Action54 : public ActionModel {
  public:
   STEPS(GetShelf = 1, UseShelf, GetSofa, UseSofa, GetPothook, UsePothook, GetBanana, UseBanana, DragCloth,
-        Line = 12, Cat, WindowPeople, LineDown, Cake)
+        GetCloth, UseCloth, Line, Cat, WindowPeople, LineDown, Cake)
   Action54() {
     for (const Step step : {Step::GetShelf, Step::GetSofa, Step::GetBanana}) On(step, &Action54::GetItem);
     On(Step::DragCloth, &Action54::DragCloth);
+    On(Step::GetCloth, [this] { cloth->Play("sway"); });
+    On(Step::UseCloth, &Action54::UseCloth, MayFail);
     On(Step::GetPothook, &Action54::GetPothook, MayFail);
     On(Step::UsePothook, &Action54::UsePothook, MayFail);
     On(Step::UseShelf, &Action54::UseShelf, MayFail);
@@ -31,6 +33,12 @@ class Action54 : public ActionModel {
     return ActionModel::IsPreHelpFinish(step);
   }
 
+  /// The cloth takes a swipe, and a tap as well.
+  void Click() override {
+    if (!isDragCloth && Input().TouchedUI.Get() == &cloth->node) return DoStep(int(Step::GetCloth));
+    ActionModel::Click();
+  }
+
   void OnTriggerEnterEvent(Collider&, Node& who) override {
     if (isShelfDrop) who.Get<People>()->Die();
   }
@@ -49,6 +57,18 @@ class Action54 : public ActionModel {
     isDragCloth = true;
     PlaySound("whoosh");
     cloth->Play("drop");
+    After(0.75f, [this] {
+      cloth->node.SetActive(false);
+      fallenCloth->SetActive(true);
+    });
+  }
+
+  /// He takes whatever he is handed, but it is no banana.
+  void UseCloth() {
+    if (!LiesOn(mover->moveRoot) || mover->isDeath) return;
+    Done();
+    fallenCloth->Destroy();
+    mover->PlayFace(FaceType::wenhao);
   }
 
   void GetPothook() {
@@ -103,6 +123,7 @@ class Action54 : public ActionModel {
 
   void ShelfDrop() {
     isShelfDrop = true;
+    sofaWish->SetActive(false);
     PlaySound("rope-cut");
     lineCut->SetActive(false);
     lineRoot->SetParent(windowMask);
@@ -136,6 +157,7 @@ class Action54 : public ActionModel {
   // -- The tenant
   void ClickPeople() {
     if (std::exchange(isTenantAway, true)) return;
+    sofaWish->SetActive(false);
     tenant->InitMove(windowRightPos->Position(), 6, {this, &Action54::MoveMid});
   }
 
@@ -152,6 +174,7 @@ class Action54 : public ActionModel {
 
   void BackHome() {
     isTenantAway = false;
+    sofaWish->SetActive(!isShelfDrop);
     tenant->SetScaleX(false);
   }
 
@@ -205,6 +228,7 @@ class Action54 : public ActionModel {
   Ref<Node> windowLeftPos = Scene("windowLeftPos"), windowLeftUpPos = Scene("windowLeftUpPos");
   Ref<Node> windowOutPos = Scene("windowOutPos"), moveOutPos = Scene("moveOutPos");
   Ref<Node> bananaPos = Scene("bananaPos"), banana = Scene("banana"), appetite = Scene("appetite");
+  Ref<Node> sofaWish = Scene("sofaWish"), fallenCloth = Scene("fallenCloth");
   Ref<Skeleton> cloth = Scene("cloth"), cat = Scene("cat");
   MasterFloor m_MasterFloor = floor1, tempMastFloor = floor1;  // where it stands, and where it is going
   bool isDragCloth = false, isMoving = false, isCatMove = false, isShelfDrop = false, isLanded = false;

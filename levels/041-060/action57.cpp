@@ -51,6 +51,8 @@ class Action57 : public ActionModel {
   void ShowMagnifyingCub() {
     if (!std::exchange(isShowMagnifyingCub, true)) FallOut(MagnifyingEvent, {5, 4});
   }
+  void LiftGlass() { magnifyingBlack->SetActive(false); }
+  void HangGlass() { magnifyingBlack->SetActive(true); }
   void FadeSpeck() { blackBoard->Play("3_doudong_xs"); }
 
   // -- The lamps of the panel
@@ -158,7 +160,8 @@ class Action57 : public ActionModel {
   // -- The glass
   void UseMagnifying() {
     if (!DropOn(magnifyingRect)) return;
-    magnifyingBlack->SetActive(true);
+    PlaySound("switch");
+    HangGlass();
     After(0.5f, &Action57::ShowMagnifying);
   }
 
@@ -223,6 +226,8 @@ class Action57 : public ActionModel {
 };
 COMPONENT(Action57)
     .Offers("ShowMagnifyingCub", &Action57::ShowMagnifyingCub)
+    .Offers("LiftGlass", &Action57::LiftGlass)
+    .Offers("HangGlass", &Action57::HangGlass)
     .Offers("FadeSpeck", &Action57::FadeSpeck)
     .Offers("Pressed", &Action57::Pressed)
     .Offers("Wrong", &Action57::Wrong)

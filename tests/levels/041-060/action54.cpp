@@ -40,3 +40,15 @@ PLAY(54, WhatComesTooEarlyKeepsItsHint) {
   EXPECT(player.Has(54003));
   player.WinsByHints();
 }
+
+PLAY(54, TheClothIsNoBanana) {
+  player.Tap("cloth");
+  EXPECT(player.IsDone("GetCloth") && !player.IsDone("DragCloth"));
+  player.Swipe("cloth", Way::Down);
+  player.Drag("fallenCloth", "grocer");
+  EXPECT(player.Shows("fallenCloth") && !player.IsDone("UseCloth"));
+  player.Drag("fallenCloth", {"mover", {0, 130}});
+  player.Wait(0.2f);
+  EXPECT(player.IsDone("UseCloth") && !player.Shows("fallenCloth") && player.Shows("appetite"));
+  player.WinsByHints();
+}

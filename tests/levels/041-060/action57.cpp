@@ -27,3 +27,17 @@ PLAY(57, HintsSortScreensFromAnyOrder) {
   player.Swipe("screen3", Way::Left);
   player.WinsByHints();
 }
+
+PLAY(57, TheSpeckIsFoundOnceUnderALingeringFinger) {
+  player.FollowHintsThrough("UseMagnifying");
+  player.Wait(1);
+  EXPECT(!player.Shows("fittedGlass"));
+  player.Down("lens");
+  player.MoveTo({-430, 650});
+  player.MoveTo({-450, 680}, 1.4f);
+  player.Up();
+  player.Tap("tile1");
+  player.Wait(2);
+  EXPECT(player.Shows("fittedGlass"));
+  player.WinsByHints();
+}
