@@ -21,6 +21,14 @@ class Action45 : public ActionModel {
     return step == Step::GetGem && !hasGemLanded;
   }
 
+  /// A stone hops off the head that it strikes, so that its victim is down before it.
+  void OnTriggerEnterEvent(Collider& stone, Node& who) override {
+    constexpr Vec2 hop{0, 32};
+    PlaySound("crash");
+    stone.node.Get<Body>()->velocity = hop;
+    who.Get<People>()->Die();
+  }
+
  private:
   // -- Light for the third statue
   void UseSword() {
@@ -52,6 +60,7 @@ class Action45 : public ActionModel {
     fireGo->SetActive(true);
     unlit->SetActive(false);
     maskGo->SetActive(false);
+    outline3->SetActive(true);
     SetTouchable(people3Touch, true);
   }
 
@@ -83,7 +92,7 @@ class Action45 : public ActionModel {
     });
   }
 
-  // -- The guardian. Whom the stones kill, the scene says.
+  // -- The guardian
   void UseGem() {
     if (!DropOn(gemRect)) return;
     Place(gemRect);
@@ -110,6 +119,7 @@ class Action45 : public ActionModel {
   float moveSpeed = Scene("moveSpeed", 12.0f);
   Ref<Node> people1Rect = Scene("people1Rect"), people3Rect = Scene("people3Rect");  // their mirrors
   Ref<Node> people3Touch = Scene("people3Touch");
+  Ref<Node> outline3 = Scene("outline3");         // of where the third mirror belongs
   std::vector<Ref<Node>> beams = Scene("beams");  // one from each statue
   Ref<Skeleton> stoneSpine = Scene("stoneSpine"), flowerSpine = Scene("flowerSpine");
   Ref<Node> swordRect = Scene("swordRect"), ragGo = Scene("ragGo");  // the bundle, whole and slit

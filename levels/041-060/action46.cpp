@@ -20,7 +20,7 @@ class Action46 : public ActionModel {
     return ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override {
-    if (knifeItem) return true;  // its return shifts the other tools in the bar
+    if (step == Step::GetKey) return fishCutState[keyFish] && !catches[0]->IsActive();
     return step == Step::UseKnife && fishTopMove->IsPlaying();
   }
 
@@ -70,6 +70,7 @@ class Action46 : public ActionModel {
     isDoorOpen = false;
     PlaySound("door");
     door->Play("turn off jz");
+    chainOutline->SetActive(true);
     for (const Ref<People>& person : peoples | std::views::drop(1)) person->PlayFace(FaceType::wenhao);
   }
 
@@ -83,7 +84,17 @@ class Action46 : public ActionModel {
   void UseChain() {
     if (!DropOn(doorRect, !isDoorOpen)) return;
     isLock = true;
+    chainOutline->SetActive(false);
     chainLock->SetActive(true);
+  }
+
+  /// Those who flee throw it open, and tear off a chain that came too late.
+  void ForceDoor() {
+    if (std::exchange(isDoorOpen, true)) return;
+    PlaySound(std::exchange(isLock, false) ? "crash" : "door");
+    chainOutline->SetActive(false);
+    chainLock->SetActive(false);
+    door->Play("open");
   }
 
   // -- The cold
@@ -102,17 +113,20 @@ class Action46 : public ActionModel {
       person->MoveOut(moveDoorPos, {this, [this, person] { Escape(person); }}, "run2", "idle");
     }
     After(2, [this] {
-      if (!isDoorOpen && !isLock) door->Play("open");
+      if (!isLock) ForceDoor();
     });
   }
 
   void Escape(Ref<People> person) {
-    door->Play("turn off jz");
-    person->node.SetActive(false);
+    ForceDoor();
+    person->node.SetParent(outside);
+    person->Flee(farAway, 0, 20, {});
+    if (++escaped == peoples.size()) door->Play("turn off jz");
     Failed();
   }
 
   void Freeze() {
+    if (!isLock) return;
     PlaySound("glass");
     for (const Ref<People>& person : peoples) {
       person->EndFlight();
@@ -137,12 +151,15 @@ class Action46 : public ActionModel {
   Ref<Node> effectWind = Scene("effectWind");
   Ref<Skeleton> door = Scene("door"), lockSpine = Scene("lockSpine");
   Ref<Node> doorRect = Scene("doorRect"), chainLock = Scene("chainLock"), lockEvent = Scene("lockEvent");
+  Ref<Node> chainOutline = Scene("chainOutline");
   Ref<Node> grille = Scene("grille");  // keeps fingers off the chain
   std::vector<Ref<People>> peoples = Scene("peoples");
-  Ref<Node> moveDoorPos = Scene("moveDoorPos");
-  Ref<Node> knifeItem;  // while it cuts
+  Ref<Node> moveDoorPos = Scene("moveDoorPos"), farAway = Scene("farAway");
+  Ref<Node> outside = Scene("outside");  // what is seen through the doorway
+  Ref<Node> knifeItem;                   // while it cuts
   PullrodType pullrodType = Mid;
   std::array<bool, 5> fishCutState{true, false, true, false, false};
+  size_t escaped = 0;
   bool isDoorOpen = true, isLock = false;
 };
 COMPONENT(Action46);

@@ -40,6 +40,7 @@ class Action47 : public ActionModel {
     if (level.y >= leaking) waterDrop->SetActive(true);
     if (level.y < ankleDeep || Lodger()->isDeath) return;
     if (!isWaterHeaterTopBroken) return SendOut();
+    isClosingWell = false;
     Effect::Show("FX/Shock", Lodger()->moveRoot);
     Lodger()->Die(AnimationType::Death_electr);
   }
@@ -115,7 +116,7 @@ class Action47 : public ActionModel {
   void CutTop() {
     isWaterHeaterTopBroken = true;
     waterHeater->Play(isWaterHeaterDownBroken ? "cut_all_3" : "cut_up", true);
-    waterHeaterEle->SetActive(true);
+    for (const Ref<Node>& sparks : waterHeaterEle) sparks->SetActive(true);
     waterUp->Play("shuiliu_xunhuan_dian", true);
   }
 
@@ -135,6 +136,7 @@ class Action47 : public ActionModel {
   void Bomb() {
     Shake(5);
     Effect::Show("FX/Blast", gasFireEffect, 1.6f);
+    soot->SetActive(true);
     for (const Ref<People>& person : peoples | std::views::drop(1)) person->Die();
     if (!isWellOpen || !isWaterHeaterTopBroken) SendOut();
   }
@@ -192,7 +194,8 @@ class Action47 : public ActionModel {
   Ref<Skeleton> waterHeater = Scene("waterHeater");
   Ref<Node> waterHeaterTopRect = Scene("waterHeaterTopRect"),
             waterHeaterDownRect = Scene("waterHeaterDownRect");
-  Ref<Node> waterHeaterEle = Scene("waterHeaterEle"), gasFireEffect = Scene("gasFireEffect");
+  std::vector<Ref<Node>> waterHeaterEle = Scene("waterHeaterEle");  // at the cut, and at the end of the wire
+  Ref<Node> gasFireEffect = Scene("gasFireEffect"), soot = Scene("soot");
   Ref<Skeleton> well = Scene("well"), waterUp = Scene("waterUp"), tvSpine = Scene("tvSpine");
   Ref<Spout> waterWell = Scene("waterWell");
   Ref<Node> waterDrop = Scene("waterDrop");

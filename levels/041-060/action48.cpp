@@ -7,12 +7,9 @@ class Action48 : public ActionModel {
   STEPS(CutLine = 1, SwichTop, SwichMid, SwichLeft, Light)
   Action48() {
     On(Step::CutLine, &Action48::CutLine);
-    On(
-        Step::SwichTop, [this] { Slide(Top, InputType::Left, "aniSwichTop"); }, MayFail);
-    On(
-        Step::SwichMid, [this] { Slide(Mid, InputType::Right, "aniSwichMid"); }, MayFail);
-    On(
-        Step::SwichLeft, [this] { Slide(Left, InputType::Right, "aniSwichLeft"); }, MayFail);
+    On(Step::SwichTop, &Action48::ClickSwichTop, MayFail);
+    On(Step::SwichMid, &Action48::ClickSwichMid, MayFail);
+    On(Step::SwichLeft, &Action48::ClickSwichLeft, MayFail);
     On(Step::Light, &Action48::OpenSpear);
   }
 
@@ -42,6 +39,7 @@ class Action48 : public ActionModel {
   void OnTriggerEnterEvent(Collider&, Node& who) override {
     const Ref<People> person = who.Get<People>();
     if ((isLeftDrop && person == peoples[0]) || (isRightDrop && person == peoples[3])) return;
+    PlaySound("bell");
     person->Die();
   }
 
@@ -55,6 +53,10 @@ class Action48 : public ActionModel {
     lineDown->Play("open");
     egg->Release();
   }
+
+  void ClickSwichTop() { Slide(Top, InputType::Left, "aniSwichTop"); }
+  void ClickSwichMid() { Slide(Mid, InputType::Right, "aniSwichMid"); }
+  void ClickSwichLeft() { Slide(Left, InputType::Right, "aniSwichLeft"); }
 
   void Slide(Swich swich, InputType opensOn, const std::string& clip) {
     const bool opens = m_InputType == opensOn;

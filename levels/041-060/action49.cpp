@@ -60,6 +60,7 @@ class Action49 : public ActionModel {
   void BottleDrop() {
     PlaySound("tap");
     aniBottle->Play("jiup_huadao");
+    After(1.5f, [this] { peoples[2]->Play(AnimationType::LookUp); });
     After(2.6f, &Action49::EmptyBottleEnd);
   }
 
@@ -68,6 +69,7 @@ class Action49 : public ActionModel {
     aniBottle->node.SetActive(false);
     if (isOilInBottle) {
       effectFire->SetActive(true);
+      balloon->Play("rise");
       peoples[2]->Die();
       if (isYellowBottleBroken) return SpreadFire();
     } else {
@@ -89,7 +91,7 @@ class Action49 : public ActionModel {
   Ref<Node> oilRect = Scene("oilRect");
   Ref<Spout> oilPos = Scene("oilPos");
   Ref<Image> oilLevel = Scene("oilLevel");
-  Ref<ClipPlayer> aniBottle = Scene("aniBottle");
+  Ref<ClipPlayer> aniBottle = Scene("aniBottle"), balloon = Scene("balloon");
   Ref<Skeleton> yellowBottle = Scene("yellowBottle"), cat = Scene("cat");
   Ref<Node> yellowWater = Scene("yellowWater");
   Ref<Node> ribbonRect = Scene("ribbonRect"), ribbonAirConditioner = Scene("ribbonAirConditioner");

@@ -7,6 +7,16 @@ PLAY(46, LostThroughADoorThatIsOnlyShut) {
   EXPECT(player.Kills() == 0);
 }
 
+PLAY(46, LostThroughADoorThatIsChainedTooLate) {
+  player.FollowHintsThrough("GetChain");
+  player.Wait(0.6f);
+  player.Swipe("thermostat", Way::Down);
+  player.Use(46002, "doorway");
+  EXPECT(player.Shows("chainLock"));
+  player.Loses();
+  EXPECT(!player.Shows("chainLock"));
+}
+
 PLAY(46, SwipesTheWrongWayKeepTheirHints) {
   player.Swipe("door", Way::Left);
   player.Swipe("thermostat", Way::Up);
@@ -26,7 +36,7 @@ PLAY(46, WireKeepsOffKnifeAndFingers) {
   player.WinsByHints();
 }
 
-PLAY(46, TheHintForTheKeyWaitsUntilTheKnifeIsBack) {
+PLAY(46, TheKeyIsTakenWhileTheKnifeIsOut) {
   player.Swipe("door", Way::Right);
   player.FollowHintsThrough("UseKnife");
   player.Tap("key");

@@ -27,6 +27,18 @@ PLAY(47, InTheLightHeShutsTheWell) {
   player.WinsByHints();
 }
 
+PLAY(47, HintsGoOnWhenHeDiesOnHisWayToTheWell) {
+  player.FollowHintsThrough("UseShear");
+  for (int round = 0; round < 10 && !player.IsDead("lodger"); ++round) {
+    player.Swipe("well", Way::Up);
+    player.Tap("switch3");
+    player.Wait(5);
+    player.Tap("switch3");
+  }
+  EXPECT(player.IsDead("lodger") && player.ClipOf("well") == "off-on");
+  player.WinsByHints();
+}
+
 PLAY(47, WhatCannotBeSeenCannotBeUsed) {
   player.Tap("stick");
   player.Tap("switch3");
