@@ -45,8 +45,10 @@ class Action50 : public ActionModel {
     if (step == Step::GetItem) return hinted == exhibits[TypeOf(m_InputItem)].get;
     return step == hinted;
   }
+  /// If the cloth fell before anybody hid, the officer never comes under the light.
   bool HoldsHint(int step) override {
-    return (step == Step::SlideCloth && !isPeople1Hidden) || (step == Step::CutLine && !hasShot);
+    if (step == Step::CutLine) return !isPeople1Hidden || !hasShot;
+    return step == Step::SlideCloth && !isPeople1Hidden;
   }
 
   /// A stone has hit the officer. If he was running up, his pistol goes off all the same.
@@ -211,6 +213,7 @@ class Action50 : public ActionModel {
   }
 
   void LightFall() {
+    Hints().isHelpWaitTime = true;  // won or lost, no hint changes it now
     PlaySound("bell");
     lightSpine->Play("motion");
     After(1, [this] { ReleaseAll(stoneRigs, {-200, -200}, {200, 0}); });

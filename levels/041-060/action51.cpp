@@ -98,6 +98,7 @@ class Action51 : public ActionModel {
   // -- The sun
   void UseWrench() {
     if (!DropOn(wrenchRect)) return;
+    PlaySound("unlock");
     Place(wrenchRect);
     Work("animation", 3);
     nailSpine->Play("animation");
@@ -115,6 +116,7 @@ class Action51 : public ActionModel {
 
   void UseMirror() {
     if (!DropOn(mirrorRect)) return;
+    PlaySound("tap");
     Place(mirrorRect);
     isMirrorInstalled = true;
     ReflectLight();
@@ -125,6 +127,7 @@ class Action51 : public ActionModel {
     lightSpine->node.SetActive(true);
     lightSpine->Play("action");
     After(0.167f, [this] {
+      PlaySound("fire");
       smokingSpine->SetActive(true);
       After(1, &Action51::HandleAirBedBoomLogic);
     });

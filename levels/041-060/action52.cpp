@@ -30,8 +30,7 @@ class Action52 : public ActionModel {
   bool HoldsHint(int step) override {
     if (step == Step::ClickFish) return !bucketTouch->IsActive();
     if (step == Step::ClickWrench) return !wrenchGo->IsActive();
-    if (step == Step::UseFish) return isTipping;
-    if (step == Step::CutLine) return fishRopeState != FishState::Tighten || isTipping;
+    if (step == Step::CutLine) return fishRopeState != FishState::Tighten;
     return step == Step::SlideAnchor && !isFisherAboard;
   }
 
@@ -110,6 +109,7 @@ class Action52 : public ActionModel {
     isFisherAboard = true;
     Fisher().node.SetParent(deck, Keep::Local);
     Fisher().Play(AnimationType::Idle, true);
+    if (!swimmers.empty()) GoOverboard(0);  // the side is gone already
   }
 
   // -- The shark
@@ -134,6 +134,7 @@ class Action52 : public ActionModel {
   void UseWrench() {
     if (!DropOn(rightNut->node)) return;
     isNutLoose = true;
+    PlaySound("unlock");
     Place(rightNut->node);
     Work("animation", 2);
     rightNut->Play("52_luoshi_f");
@@ -143,6 +144,7 @@ class Action52 : public ActionModel {
   }
 
   void SlideAnchor() {
+    Hints().isHelpWaitTime = true;  // won or lost, no hint changes it now
     PlaySound("splash");
     shipAnim->Play("daodi_2");
     Shake(5);
@@ -160,20 +162,18 @@ class Action52 : public ActionModel {
   }
 
   void AllPeopleFall() {
-    swimmers = Group();
-    for (size_t i = isFisherAboard ? 0 : 1; i < peoples.size(); ++i) {
-      peoples[i]->Startle();
-      peoples[i]->AniPlay(Join("Action52_PeopleFlyOut", i));
-    }
-    After(0.583f, &Action52::AllPeopleSwimming);
+    for (size_t i = isFisherAboard ? 0 : 1; i < peoples.size(); ++i) GoOverboard(i);
+    After(0.683f, &Action52::SharkMove2Eat);
   }
 
-  void AllPeopleSwimming() {
-    for (const Ref<People>& person : swimmers) {
+  void GoOverboard(size_t who) {
+    const Ref<People> person = swimmers.emplace_back(peoples[who]);
+    person->Startle();
+    person->AniPlay(Join("Action52_PeopleFlyOut", who));
+    After(0.583f, [person] {
       Effect::Show("FX/Splash", person->moveRoot);
       person->Play(AnimationType::Idle_water, true);
-    }
-    After(0.1f, &Action52::SharkMove2Eat);
+    });
   }
 
   void SharkMove2Eat() {
@@ -197,7 +197,7 @@ class Action52 : public ActionModel {
     }
     if (Fisher().isDeath) return;
     Fisher().Startle();
-    Fisher().Flee(isFisherAboard ? sternExit : jettyExit, 0, 12);
+    Fisher().Flee(jettyExit, 0, 12);
   }
 
   People& Fisher() const { return *peoples[0]; }

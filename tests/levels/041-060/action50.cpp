@@ -1,9 +1,11 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int apple = 50001, clockItem = 50002;
 
 PLAY(50, LostByAnEarlyLight) {
   player.Swipe("light", Way::Left);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
@@ -21,6 +23,7 @@ PLAY(50, AfterAnEarlyClothHeShootsFromWhereHeStands) {
   player.FollowHintsThrough("ClickControlBtn");
   player.Swipe("cloth", Way::Down);
   WAIT_UNTIL(player.Kills() == 3);
+  EXPECT(!Running::Hints().Help());  // the light would miss him
   player.Swipe("light", Way::Right);
   player.Loses();
 }

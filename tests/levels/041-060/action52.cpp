@@ -1,9 +1,11 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int fish = 52001, wrench = 52002;
 
 PLAY(52, LostByAnEarlyAnchor) {
   player.Swipe("anchor", Way::Down);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
@@ -14,6 +16,15 @@ PLAY(52, LostWithTheFisherAshore) {
   player.Swipe("anchor", Way::Down);
   player.Loses();
   EXPECT(player.Kills() == 3);
+}
+
+PLAY(52, AFisherWhoLandsLateFallsAfterTheOthers) {
+  player.FollowHintsThrough("UseFish");
+  player.Use(wrench, "rightNut");
+  player.WaitFor("Line");
+  player.Cut("Line");
+  player.Swipe("anchor", Way::Down);
+  player.Wins();
 }
 
 PLAY(52, TheBaitDoesNotKeepTheSharkFromTheSwimmers) {

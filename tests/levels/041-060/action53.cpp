@@ -1,8 +1,11 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 PLAY(53, LostByAnEarlyCrash) {
   player.Swipe("kite", Way::Down);
   player.Swipe("console", Way::Right);
+  player.WaitFor("droneSparks");
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 2);
 }
