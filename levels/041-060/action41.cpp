@@ -147,6 +147,7 @@ class Action41 : public ActionModel {
   }
 
   void BirdFlyPoint() {
+    Hints().isHelpWaitTime = true;  // nothing changes his way any more
     if (!isBirdOpen) return FlyTo(peopleAirPos2, &Action41::PeopleMoveEnd);
     float delay = 0;
     for (const Ref<Move>& bird : birdList)

@@ -63,6 +63,7 @@ class Action42 : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
+    if (isFireTop || isDownDeath || painter->isDeath) return true;  // no hint leads to a win any more
     if (step == Step::BirdWindow)
       return IsRiding() || !birdWindow->node.Get<InputItem>()->IsEnabled() || IsPending(&Action42::HitBird);
     return step == Step::DropShelf && (trip != Trip::Out || IsPending(&Action42::DownHitPeople0));
@@ -81,6 +82,12 @@ class Action42 : public ActionModel {
   /// How far the painter has come with the left lift.
   enum class Trip { Waiting, Boarding, Inside, Out };
   bool IsRiding() const { return trip == Trip::Boarding || trip == Trip::Inside; }
+
+  /// A lift has a hint for each of its two rides. One that was left over would send it away again.
+  void DoneBothRides(Step call) {
+    Done(call);
+    Done(call);
+  }
 
   // -- The birds. One that flies takes no taps.
 
@@ -168,7 +175,7 @@ class Action42 : public ActionModel {
       DoneAndNextHint(Step::ElevatorSwichLeft);
     if (elevatorLeft->floor != 3) return;
     PlaySound("bell");
-    Done(Step::ElevatorSwichLeft);
+    DoneBothRides(Step::ElevatorSwichLeft);
     if (trip != Trip::Waiting || isFireTop) return;
     trip = Trip::Boarding;
     painter->InitMove(peopleElevatorPos->Position(), 10, "run2", "idle", {this, &Action42::Board});
@@ -213,7 +220,7 @@ class Action42 : public ActionModel {
                            if (elevatorRight->floor == 2 && IsHinted(Step::ElevatorSwichRight))
                              DoneAndNextHint(Step::ElevatorSwichRight);
                          }});
-    if (elevatorRight->floor == 1) Done();
+    if (elevatorRight->floor == 1) DoneBothRides(Step::ElevatorSwichRight);
   }
 
   void GetFire() {
@@ -228,6 +235,7 @@ class Action42 : public ActionModel {
     if (!DropOn(shelf->node, isTop || !isFireDown)) return;
     PlaySound("fire");
     const Ref<Node> torch = Place(shelf->node, {-90, 110});
+    torch->SetParent(node);  // its flame is in front of the painter
     torch->Get<Skeleton>()->Play("penghuo", true);
     UseUp(torch, 1);
     After(1, isTop ? &Action42::FireTopEnd : &Action42::FireDownEnd);

@@ -13,6 +13,9 @@ class Action44 : public ActionModel {
     On(Step::SlideRightCloth, &Action44::SlideRightCloth, MayFail);
     On(Step::ClickControlBtn, &Action44::ClickControlBtn, MayFail);
     On(Step::CutLine, &Action44::CutLine, MayFail);
+    On(Step::ClickItem1, [] { PlaySound("whoosh"); });
+    On(Step::ClickItem2, [] { PlaySound("band"); });
+    On(Step::ClickItem4, [] { PlaySound("tap"); });
   }
 
   bool HoldsHint(int step) override {
@@ -41,6 +44,15 @@ class Action44 : public ActionModel {
     Effect::Show("FX/Shards", mirror->node.ToWorld({0, 260}), 1.4f);
     Drop(-95, {1000, -1000});
     Scare(photographer);
+  }
+
+  void CollideFloor(Collider&, Node&) {
+    constexpr float lying = 0.6f;  // the time in her clip from which she is down
+    if (dancer->isDeath) return;
+    dancer->peopleSpine->ToSetupPose();  // or the clip would blend in from an upright pose
+    dancer->Die();
+    // Thrown flat, she does not get up to fall over.
+    if (stage == Stage::Up) dancer->peopleSpine->Current()->time = lying;
   }
 
  private:
@@ -122,6 +134,7 @@ class Action44 : public ActionModel {
     const bool isUp = stage == Stage::Up;
     if (isLiftRunning || stage == Stage::Walking || stage == Stage::Rising || (isUp && isCut)) return;
     Done();
+    Hints().isHelpWaitTime = true;
     PlaySound("rope-cut");
     // The loose end must not hold the swing back by its weight.
     for (const Ref<Node>& link : CutLineObj->GetAbove<Rope>()->Links()) link->Get<Body>()->mass = 0.02f;
@@ -172,4 +185,5 @@ class Action44 : public ActionModel {
 };
 COMPONENT(Action44)
     .Offers("TriggerLight", &Action44::TriggerLight)
-    .Offers("TriggerMirror", &Action44::TriggerMirror);
+    .Offers("TriggerMirror", &Action44::TriggerMirror)
+    .Offers("CollideFloor", &Action44::CollideFloor);

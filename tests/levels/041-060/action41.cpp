@@ -1,14 +1,26 @@
 #include "core/singleton.h"
 #include "meta/tasks/task_data_mgr.h"
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int coin = 41001, balloon = 41003;
 
 PLAY(41, WithoutTheBirdsTheSellerGetsAway) {
   player.FollowHintsThrough("GetAirBall");
   player.Use(balloon, "grandfather/Move");
+  player.Wait(2.5f);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 2);
+}
+
+PLAY(41, BirdsThatAreFreedTooLateStayHome) {
+  player.FollowHintsThrough("GetAirBall");
+  player.Use(balloon, "grandfather/Move");
+  WAIT_UNTIL(player.PlaceOf("grandfather/Move").y > 100);
+  player.Tap("birdTree");
+  player.Loses();
+  EXPECT(!player.IsDead("seller"));
 }
 
 PLAY(41, NoBalloonWithoutPaying) {

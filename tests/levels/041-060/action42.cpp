@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int torch = 42001;
@@ -30,6 +31,8 @@ PLAY(42, TheHardHatSavesHimOnce) {
 PLAY(42, HeFallsThroughTheUpperShelf) {
   player.FollowHintsThrough("GetFire");
   player.Use(torch, "shelfTop");
+  player.Wait(1.2f);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.IsDead("painter") && player.Kills() == 1);
 }
@@ -67,6 +70,37 @@ PLAY(42, TheBallTakesThePairFirst) {
   WAIT_UNTIL(player.Kills() > 0);
   EXPECT(player.IsDead("waiter") && !player.IsDead("painter"));
   player.Wins();
+}
+
+PLAY(42, WithoutHisHatHeNeedsNoLift) {
+  player.FollowHintsThrough("UseFire");
+  SendTheBird(player);
+  player.Swipe("dropShelf", Way::Up);
+  WAIT_UNTIL(player.Kills() > 0);
+  EXPECT(player.IsDead("painter") && !player.IsDead("waiter"));
+  player.Wins();
+}
+
+PLAY(42, HeFleesFromTheLiftWhenThePairIsHitMeanwhile) {
+  player.FollowHintsThrough("UseFire");
+  SendTheLiftUp(player);
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.Kills() == 2 && player.PlaceOf("painter").y < -500);
+}
+
+PLAY(42, NoHintSendsAwayALiftThatHasArrived) {
+  for (int ride = 0; ride < 2; ++ride) {
+    player.Tap("switchRight");
+    player.Wait(1.1f);
+  }
+  player.AskForHint();
+  EXPECT(player.Hinted() == "GetFire");
+  player.FollowHintsThrough("UseFire");
+  SendTheLiftUp(player);
+  player.AskForHint();
+  EXPECT(player.Hinted() == "Window");
+  player.WinsByHints();
 }
 
 PLAY(42, HeMissesTheLiftAndTakesTheNext) {

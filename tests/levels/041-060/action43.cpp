@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int spear = 43001;
 
@@ -7,6 +8,7 @@ PLAY(43, TheLooseWeightScaresThemOff) {
   EXPECT(!player.IsDone("IronLink"));
   player.Tap("spear");
   player.Use(spear, "ironDownRect");
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0);
 }

@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void HoistAndCut(LevelPlayer& player, const std::string& rope, int link) {
@@ -28,6 +29,7 @@ PLAY(44, LeftLink36) { IntoTheMirror(player, 36); }
 
 PLAY(44, AnEarlyCutScaresBothOff) {
   player.Cut("Line_Left", 0.7f);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
