@@ -6,6 +6,7 @@
 #include "engine/animation/skeleton.h"
 #include "engine/drawing/canvas.h"
 #include "engine/system/log.h"
+#include "levelkit/effect.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
@@ -176,6 +177,7 @@ void ActionModel::CutAt(LineSwipe& line) {
 }
 
 void ActionModel::Sever() {
+  PlaySound("rope-cut");
   CutLineObj->SetActive(false);
   if (const Ref<Rope> rope = CutLineObj->GetAbove<Rope>()) rope->Release();
 }

@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/system/log.h"
 #include "levelkit/action_model.h"
+#include "levelkit/effect.h"
 
 COMPONENT(LineSwipe, "cut", "step");
 COMPONENT(Rope, "rope", "to");
@@ -110,6 +111,7 @@ void Rope::Release(int firstLink) {
 }
 
 void Rope::Cut(Ref<Node> link) {
+  PlaySound("rope-cut");
   link->SetActive(false);
   Release();
 }

@@ -56,7 +56,6 @@ class Action12 : public ActionModel {
   void CutLine() {
     if (ele->IsActive()) Crackle();
     Sever();
-    PlaySound("rope-cut");
     if (!isOil) CutTooEarly();
   }
 

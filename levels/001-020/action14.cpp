@@ -137,7 +137,6 @@ class Action14 : public ActionModel {
 
   void CutRope(Ref<Node> link) {
     line->Cut(link);
-    PlaySound("rope-cut");
     professor->Play(AnimationType::LookUp);
   }
 

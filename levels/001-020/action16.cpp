@@ -131,7 +131,6 @@ class Action16 : public ActionModel {
     cementEvent->SetParent(node);
     cementEvent->SetLocalRotation(0);
     line->Cut(link);
-    PlaySound("rope-cut");
     for (const Ref<People>& person : people) person->Play(AnimationType::LookUp);
   }
 

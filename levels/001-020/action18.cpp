@@ -13,7 +13,7 @@ class Action18_TestB : public ActionModel {
     On(Step::OffLeft, &Action18_TestB::TurnLeft, MayFail);
     On(Step::OffRight, &Action18_TestB::TurnRight, MayFail);
     On(Step::Sport, &Action18_TestB::DropDumbbells);
-    On(Step::CutLine, &Action18_TestB::CutLamp);
+    On(Step::CutLine, &Action18_TestB::Sever);
     On(Step::DragRubbish, &Action18_TestB::ShoveBin);
     On(Step::ClickRubbish, [this] { rubbish->Play("idol"); });
     On(Step::Bag, &Action18_TestB::PunchBag);
@@ -151,10 +151,6 @@ class Action18_TestB : public ActionModel {
   void DropDumbbells() {
     ReleaseAll(Dumbbell);
     PlaySound("spring");
-  }
-  void CutLamp() {
-    Sever();
-    PlaySound("rope-cut");
   }
   /// The first one cracks it, the second breaks it.
   void Blow() {

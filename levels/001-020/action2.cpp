@@ -132,7 +132,6 @@ class Action2 : public ActionModel {
 
   void CutLine() {
     Sever();
-    PlaySound("rope-cut");
     for (const Ref<Rope>& line : lines) line->Release();
   }
 

@@ -88,7 +88,6 @@ class Action3 : public ActionModel {
   }
 
   void CutLine(Ref<Node> link) {
-    PlaySound("rope-cut");
     rope->Cut(link);
     if (std::exchange(isCutLine, true)) return;
     lineRoot->Release();

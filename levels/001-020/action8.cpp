@@ -15,7 +15,7 @@ class Action8 : public ActionModel {
     On(Step::Tree, [this] { PlayThrough(treeSpine, "shu"); });
     On(Step::RainShed, [this] { PlayThrough(rainShed, "bmp"); });
     On(Step::RightWindow, [this] { loft->SetActive(true); });
-    On(Step::CutHorseLine, &Action8::CutRope);
+    On(Step::CutHorseLine, &Action8::Sever);
   }
 
   bool IsPreHelpFinish(int step) override {
@@ -126,7 +126,7 @@ class Action8 : public ActionModel {
 
   // -- The painter
   void CutLine() {
-    CutRope();
+    Sever();
     if (people[0]->isDeath) return;
     bucketRect->Get<Body>()->Release();
     people[0]->SetScaleX(true);  // she will lie away from the bucket
@@ -141,11 +141,6 @@ class Action8 : public ActionModel {
     if (isCowMove) return;
     for (const int man : men)
       if (!isTossed[man]) people[man]->Flee(peoplePoint, 1, 9);
-  }
-
-  void CutRope() {
-    Sever();
-    PlaySound("rope-cut");
   }
 
   /// A touch does not start the clip again while it plays.

@@ -122,7 +122,6 @@ class Action25 : public ActionModel {
   void UsePliers() {
     if (!DropOn(cable->Links(), !isStairsUp)) return;
     isCutLine = true;
-    PlaySound("rope-cut");
     cable->Cut(cable->LinkAt(Work("qianzi", 0.6f)));
   }
   void MoveStair() {

@@ -49,7 +49,6 @@ class Action28 : public ActionModel {
     Drop();
   }
   void Drop() {
-    PlaySound("rope-cut");
     if (std::exchange(isDrop, true)) return;
     // His flight counts from the middle of the scene, wherever the trolley lets him go.
     const Vec3 place = astronaut->moveRoot->Position();
@@ -134,6 +133,7 @@ class Action28_TestB : public Action28 {
     for (auto link = std::ranges::find(links, CutLineObj); link != links.end(); ++link)
       (*link)->SetActive(false);
     rope->Release();
+    PlaySound("rope-cut");
     Drop();
   }
 };

@@ -37,7 +37,6 @@ class Action43 : public ActionModel {
     if (!DropOn(ironDownRect)) return;
     ironDownRect->Find("outline")->SetActive(false);
     ironSpear->SetActive(true);
-    PlaySound("rope-cut");
     chain->Cut(chain->Links().front());
     After(0.6f, [] { PlaySound("crash"); });
     if (isIronLinkOnStick) {

@@ -95,7 +95,6 @@ class Action52 : public ActionModel {
     Done();
     fishRopeState = FishState::Broken;
     Sever();
-    PlaySound("rope-cut");
     fishhookSpine->Play("yugan_death");
     Fisher().Play(AnimationType::Flying);
     Fisher().AniPlay("action52_PeopleFly");
