@@ -52,18 +52,28 @@ class Action58 : public ActionModel {
     Ref<Skeleton> current;
     int spins = 0;
     bool isRopeBad = false;
+    bool isDown = false;  // dark, until its next spin
+
+    void Show(std::string_view clip, bool loops = false) const {
+      if (!isDown) spine->Play(clip, loops);
+    }
+    void GoDown() {
+      Show("system_down");
+      isDown = true;
+    }
   };
 
   // -- The small machines
   void Spin(int side) {
-    sides[side].spine->Play("coininP2");
+    sides[side].isDown = false;
+    sides[side].Show("coininP2");
     After(1.3f, [this, side] { Draw(sides[side].reels); });
-    After(2.467f, [this, side] { sides[side].spine->Play("resault_normal"); });
+    After(2.467f, [this, side] { sides[side].Show("resault_normal"); });
     After(3.467f, [this, side] { EndSpin(side); });
   }
 
   void EndSpin(int side) {
-    sides[side].spine->Play("normal", true);
+    sides[side].Show("normal", true);
     if (_peopleAttract) return;
     if (++sides[side].spins % 2 == 0) peoples[side]->PlayFace(FaceType::shengqi);
     Spin(side);
@@ -118,6 +128,7 @@ class Action58 : public ActionModel {
   }
 
   void TigerMachineResult() {
+    if (!Machine().IsActive()) return;  // it has blown up in mid-game
     tigerMachineSpine->Play(IsJackpot() ? "resault_prefect" : "resault_normal");
     After(1, [this] {
       _tigerMachinePlaying = false;
@@ -172,8 +183,9 @@ class Action58 : public ActionModel {
   void RopeBad(int side) {
     PlaySound("rope-cut");
     ropeSpine->Play(sides[1 - side].isRopeBad ? "04_quan" : side == 0 ? "02_zuo" : "03_you");
-    sides[side].spine->Play("system_down");
+    sides[side].GoDown();
     PutBack(_pliers);
+    sides[side].ropeRect->SetActive(false);
     After(1, [this, side] {
       if (_peopleAttract) return;
       peoples[side]->Play(AnimationType::LookUp);
@@ -189,11 +201,12 @@ class Action58 : public ActionModel {
   }
 
   void SlideElectricityPullRod() {
+    Hints().isHelpWaitTime = true;  // this decides the level, one way or the other
     PlaySound("switch");
     electricityBoxSpine->Play("2-1");
     After(0.867f, [this] {
       StartLoopElectricity();
-      sides[0].isRopeBad&& sides[1].isRopeBad ? Overload() : CutPower();
+      std::ranges::all_of(sides, &SideMachine::isRopeBad) ? Overload() : CutPower();
     });
   }
 
@@ -210,7 +223,7 @@ class Action58 : public ActionModel {
   void CutPower() {
     PlaySound("electric");
     tigerMachineSpine->Play("system_down");
-    for (const SideMachine& side : sides) side.spine->Play("system_down");
+    for (SideMachine& side : sides) side.GoDown();
     After(1, &Action58::PeopleLeave);
   }
 
@@ -227,6 +240,7 @@ class Action58 : public ActionModel {
     smokingEffectGo->SetPosition(boomSpine->node.ToWorld({0, 80}));
     boomSpine->node.SetActive(true);
     boomSpine->Play("rongqi_baozha");
+    fireball->SetActive(true);
     After(0.2f, [this] {
       if (!_peopleWait4Death) return PeopleLeave();
       for (const Ref<People>& visitor : peoples) visitor->Die();
@@ -248,6 +262,7 @@ class Action58 : public ActionModel {
   Ref<Node> gameCoinGo = Scene("gameCoinGo"), gameCoinRect = Scene("gameCoinRect");
   Ref<Skeleton> getCoinSpine = Scene("getCoinSpine"), boomSpine = Scene("boomSpine");
   Ref<Node> machineEle = Scene("machineEle"), smokingEffectGo = Scene("smokingEffectGo");
+  Ref<Node> fireball = Scene("fireball");
   Ref<ClipPlayer> pliersAnim = Scene("pliersAnim");
   Ref<Skeleton> ropeSpine = Scene("ropeSpine"), electricityBoxSpine = Scene("electricityBoxSpine");
   Ref<Node> swipeElectricityBoxTouch = Scene("swipeElectricityBoxTouch");

@@ -24,18 +24,8 @@ class Action59 : public ActionModel {
     On(Step::GetCoco, &Action59::PickUp);
     On(Step::UseKnife, &Action59::UseKnife, MayFail);
     On(Step::GetFlagFish, &Action59::GetFlagFish);
-    On(
-        Step::UseFlagFish,
-        [this] {
-          Load(Shell::FlagFish, {-39, -20});
-        },
-        MayFail);
-    On(
-        Step::UseCoco,
-        [this] {
-          Load(Shell::Coco, {0, -5});
-        },
-        MayFail);
+    On(Step::UseFlagFish, &Action59::UseFlagFish, MayFail);
+    On(Step::UseCoco, &Action59::UseCoco, MayFail);
     On(Step::ClickCannon, &Action59::ClickCannon, MayFail);
   }
 
@@ -96,6 +86,7 @@ class Action59 : public ActionModel {
 
   void OnTriggerEnterEvent(Collider& other, Node& who) override {
     if (!_shellFly || _stopShell || !(_shell == &other.node)) return;  // not one that a finger carries past
+    thought->SetActive(false);
     loaded == Shell::Coco ? TriggerCoco() : TriggerFlagFish(*who.Get<People>());
     After(1, &Action59::PeopleLeave);
   }
@@ -156,6 +147,7 @@ class Action59 : public ActionModel {
     if (peoples[0]->IsFleeing()) return;
     thought->SetActive(false);
     for (const Ref<People>& person : peoples) person->PlayFace(FaceType::xin);
+    if (!peoples[1]->isDeath) peoples[1]->SetScaleX(true);  // towards the grill
     _peopleMoved = true;
     peoples[0]->InitMove(movePoints[0]->Position(), 10, {this, &Action59::Move2BakeFish2});
   }
@@ -186,7 +178,9 @@ class Action59 : public ActionModel {
   void CoconutLanded() { PlaySound("drop-back"); }
 
   void UseBucket() {
-    if (DropOn(bucketRect)) Place(bucketRect)->Get<Collider>()->SetEnabled(true);
+    if (!DropOn(bucketRect)) return;
+    bucketOutline->SetActive(false);
+    Place(bucketRect)->Get<Collider>()->SetEnabled(true);
   }
 
   void PickUp() {
@@ -219,6 +213,9 @@ class Action59 : public ActionModel {
   }
 
   // -- The cannon
+  void UseFlagFish() { Load(Shell::FlagFish, {-39, -20}); }
+  void UseCoco() { Load(Shell::Coco, {0, -5}); }
+
   void Load(Shell kind, Vec2 at) {
     if (!DropOn(cannonRect)) return;
     if (const Ref<Node> before = std::exchange(_shell, Place(cannonRect, at))) GiveItem(before);
@@ -231,6 +228,7 @@ class Action59 : public ActionModel {
     PlaySound("explosion");
     cannonSpine->Play("atttack");
     _shellFly = true;
+    Hints().isHelpWaitTime = true;  // the shot decides the level
   }
 
   void TriggerFlagFish(People& hit) {
@@ -246,7 +244,6 @@ class Action59 : public ActionModel {
   }
 
   void PeopleLeave() {
-    thought->SetActive(false);
     peoples[0]->Flee(movePoints[_peopleMoved ? 2 : 0], 0, 12);
     peoples[1]->Flee(movePoints[2], 0, 12);
   }
@@ -265,6 +262,7 @@ class Action59 : public ActionModel {
   Ref<Skeleton> cannonSpine = Scene("cannonSpine");
   Ref<Node> cocoPrefab = Scene("cocoPrefab"), cocoParent = Scene("cocoParent");
   Ref<Node> bakeFishRect = Scene("bakeFishRect"), bucketRect = Scene("bucketRect");
+  Ref<Node> bucketOutline = Scene("bucketOutline");
   Ref<Node> knifeRect = Scene("knifeRect"), cannonRect = Scene("cannonRect");
   Ref<InputItem> flagFishTouch = Scene("flagFishTouch");
   Ref<Node> _fish, _shell;

@@ -39,6 +39,11 @@ class Action60 : public ActionModel {
     if (IsHinted(Step::UseBall)) Hints().m_HelpItem->RefreshPos();  // who is to get it may be walking
   }
 
+  /// The backboard is harmless until it comes down.
+  void OnTriggerEnterEvent(Collider&, Node& who) override {
+    if (isBrokenBasket) who.Get<People>()->Die();
+  }
+
   // -- The lucky seat
   void PeopleMoveOut() {
     imageScreen->node.SetActive(false);
@@ -148,6 +153,7 @@ class Action60 : public ActionModel {
   }
 
   void PlayBasketHoop(std::string_view clip, bool scores) {
+    PlaySound("drop-back");
     basketHoop->Play(clip);
     if (scores) peoples[photographer]->PlayFace(FaceType::xin);
   }
@@ -174,7 +180,10 @@ class Action60 : public ActionModel {
       PlaySound("spring");
       jumpBed->Play("animation");
     });
-    if (shootPeopleIndex == fan) return After(1.7f, &Action60::BrokenBasket);
+    if (shootPeopleIndex == fan) {
+      Hints().isHelpWaitTime = true;  // his dunk decides the level
+      return After(1.7f, &Action60::BrokenBasket);
+    }
     After(1.7f, [this] { PlayBasketHoop("open3", true); });
     After(2.83f, &Action60::MoveStand);
   }
@@ -190,8 +199,10 @@ class Action60 : public ActionModel {
     PlaySound("glass");
     basketHoop->Play("open4");
     Shake(5);
-    if (isPeopleOnHoop) peoples[pro]->AniPlay("aniFall");
     After(0.3f, &Action60::PeopleDie);
+    if (!isPeopleOnHoop) return;
+    peoples[pro]->SetScaleX(false);  // so that he comes to lie on the court, not behind the post
+    peoples[pro]->AniPlay("aniFall");
   }
 
   void PeopleDie() {

@@ -1,9 +1,11 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 PLAY(58, LostByAPowerCut) {
   player.FollowHintsThrough("UsePliers");
   player.Tap("fuseBox");
   player.Swipe("powerLever", Way::Right);
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0 && player.Shows("main"));
 }
@@ -39,4 +41,12 @@ PLAY(58, MissedCoinsAndIdlePullsCostNoHint) {
   }
   EXPECT(!player.IsDone("UseGameCoin"));
   player.WinsByHints();
+}
+
+PLAY(58, ACutTakesItsMarkAwayAndTheBlastLeavesTheCoins) {
+  player.FollowHintsThrough("UsePliers");
+  player.Wait(1);
+  EXPECT(!player.Shows("cut1") && player.Shows("cut2"));
+  player.WinsByHints();
+  EXPECT(player.Shows("jackpot"));
 }

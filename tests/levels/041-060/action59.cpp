@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void RaiseTheWreck(LevelPlayer& player) {
@@ -15,8 +16,12 @@ void RaiseTheWreck(LevelPlayer& player) {
 
 PLAY(59, LostWithoutTheLure) {
   RaiseTheWreck(player);
+  EXPECT(!player.Shows("outline"));
   player.Use(59004, "cannon");
   player.Tap("cannon");
+  EXPECT(!Running::Hints().Help());
+  WAIT_UNTIL(player.IsDead("cook"));
+  EXPECT(!player.Shows("thought"));
   player.Loses();
   EXPECT(player.IsDead("cook") && !player.IsDead("tourist"));
 }

@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void DrawTheLuckySeat(LevelPlayer& player) {
@@ -18,6 +19,10 @@ PLAY(60, LostWhenTheFanDunksFirst) {
   player.FollowHintsThrough("GetBall");
   DrawTheLuckySeat(player);
   player.Use(60003, "fanNow");
+  player.WaitFor("shot");
+  EXPECT(!Running::Hints().Help());
+  WAIT_UNTIL(player.Kills() > 0);
+  EXPECT(player.IsDead("fan") && !player.IsDead("photographer"));  // the backboard reaches him first
   player.Loses();
   EXPECT(player.Kills() == 2 && !player.IsDead("pro"));
 }
