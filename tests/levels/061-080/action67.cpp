@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int fish = 67001, frozenFish = 67002, oil = 67003;
 
@@ -12,6 +13,7 @@ static void FetchOil(LevelPlayer& player) {
 PLAY(67, LostWhenTheMowerStartsTooEarly) {
   FetchOil(player);
   player.Use(oil, "mower");
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
