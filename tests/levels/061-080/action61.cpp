@@ -1,0 +1,48 @@
+#include "tests/levels/play.h"
+
+namespace {
+/// Works the desk: '<' and '>' move the crane, 'o' switches the magnet.
+void Crane(LevelPlayer& player, std::string_view orders) {
+  for (const char order : orders) {
+    if (order == 'o')
+      player.Tap("swichMagnet");
+    else
+      player.Swipe("swichMagnetMove", order == '<' ? Way::Left : Way::Right);
+    player.Wait(0.7f);
+  }
+}
+}  // namespace
+
+PLAY(61, LostByTheAnvilOnTheLoner) {
+  Crane(player, "<o>>o");  // the bent rail stops the second move
+  player.Loses();
+  EXPECT(player.Kills() == 1 && player.IsDead("farmer"));
+}
+
+PLAY(61, LostByTheGearOnTheGroup) {
+  player.FollowHintsThrough("UseHummer");
+  Crane(player, "<<o>>>o");
+  player.Loses();
+  EXPECT(player.Kills() == 1 && player.IsDead("worker"));
+}
+
+PLAY(61, LostByScrapOnTheBoss) {
+  player.FollowHintsThrough("UseHummer");
+  Crane(player, "<<o>>o<o>>o<<o>>");
+  player.Wait(3);
+  Crane(player, "o");
+  player.Loses();
+  EXPECT(player.Kills() == 3);
+}
+
+PLAY(61, AMagnetSwitchedOffOnTheWayDropsAtTheEnd) {
+  Crane(player, "<o");
+  player.Swipe("swichMagnetMove", Way::Right);
+  player.Tap("swichMagnet");
+  player.Loses();
+}
+
+PLAY(61, HintsDigOutABuriedGear) {
+  Crane(player, "<o<o>o<o");
+  player.WinsByHints();
+}
