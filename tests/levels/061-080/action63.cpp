@@ -1,0 +1,41 @@
+#include "tests/levels/play.h"
+
+constexpr int hammer = 63001, microphone = 63002;
+
+PLAY(63, LostByAnEarlyBall) {
+  player.Tap("hammer");
+  player.Use(hammer, "lightRect");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(63, LostWhileTheWaiterIsUpstairs) {
+  player.Tap("hammer");
+  player.FollowHintsThrough("Milk1");
+  player.WaitUntilAt("shopCar", "upPos");
+  player.Use(hammer, "lightRect");
+  player.Loses();
+}
+
+PLAY(63, AnotherProductSendsTheFirstBack) {
+  player.Drag("bagRed", "shopCarRect");
+  EXPECT(!player.Shows("bagRed"));
+  player.Tap("iceCub1");
+  player.Drag("milk2", "shopCarRect");
+  player.WaitFor("bagRed");
+  player.Drag("bagRed", "shopCarRect");
+  player.Tap("microphone");
+  player.Use(microphone, "microphoneRect");
+  WAIT_UNTIL(player.ClipOf("singer") == "sing_song");
+  player.WinsByHints();
+}
+
+PLAY(63, TheBellDoesNotRestartADelivery) {
+  player.FollowHintsThrough("Milk1");
+  for (int ring = 0; ring < 10; ++ring) {
+    player.Tap("ling");
+    player.Wait(1);
+  }
+  player.WaitUntilAt("shopCar", "shopCarPoint");
+  player.WinsByHints();
+}
