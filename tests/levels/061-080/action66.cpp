@@ -1,0 +1,35 @@
+#include "tests/levels/play.h"
+
+PLAY(66, AnotherLanternKeepsTheHint) {
+  player.Tap("lantern1");
+  EXPECT(!player.IsDone("ClickLantern"));
+  player.WinsByHints();
+}
+
+PLAY(66, WaterAndWireWaitForThePower) {
+  player.Swipe("tape", Way::Left);
+  player.Swipe("vase", Way::Left);
+  player.Tap("scissors");
+  player.Use(66002, "wireRect");
+  player.Wait(5);
+  EXPECT(player.Kills() == 0);
+  player.FollowHintsThrough("ClickElectricBtn");
+  WAIT_UNTIL(player.IsDead("cook"));
+  player.WinsByHints();
+}
+
+PLAY(66, APufferTappedAtTheShockStaysStill) {
+  player.FollowHintsThrough("UseScissor");
+  WAIT_UNTIL(player.ClipOf("puffer2") == "puffer_electric");
+  player.Tap("puffer2");
+  player.Wait(2);
+  const float x = player.PlaceOf("puffer2").x;
+  player.Wait(1);
+  EXPECT(player.PlaceOf("puffer2").x == x);
+  player.WinsByHints();
+}
+
+PLAY(66, TheDoorGuardsTheButton) {
+  player.Tap({"power", {0, 80}});
+  EXPECT(!player.IsDone("ClickElectricBtn"));
+}
