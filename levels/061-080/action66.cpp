@@ -100,7 +100,6 @@ class Action66 : public ActionModel {
   }
 
   void UseScissorEnd() {
-    PlaySound("rope-cut");
     for (const Ref<Node>& link : wire->Links()) link->Get<Body>()->drag = 2;  // so that it comes to rest
     wire->Cut(wire->Links().back());
     _electricLineBroken = true;
