@@ -108,7 +108,11 @@ class Action69 : public ActionModel {
   }
 
   void CheckRopeBind() {
-    if (!isRopeBound) return peoples[0]->Flee(movePoints[1], 0, 12);
+    if (!isRopeBound) {
+      Hints().isHelpWaitTime = true;  // nothing helps any more
+      peoples[0]->Flee(movePoints[1], 0, 12);
+      return;
+    }
     peoples[0]->Play(AnimationType::Fall);
     lightSpine->Play("death");
     After(0.4f, [this] {
