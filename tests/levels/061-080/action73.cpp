@@ -1,0 +1,51 @@
+#include "tests/levels/play.h"
+
+constexpr int candies = 73001;
+
+PLAY(73, LostWithTheCapOpen) {
+  player.FollowHintsThrough("UseMentos");
+  player.Wait(2);
+  player.Drag("handle", {"handle", {-180, 0}});
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(73, LostWithoutTheBoard) {
+  player.FollowHintsThrough("SlideCap");
+  player.Drag("handle", {"handle", {-300, 0}});
+  player.Wait(2.5f);
+  EXPECT(!player.CanTouch("board") && !player.IsDone("DragBoard"));
+  player.Use(candies, "mentosRect");
+  player.Loses();
+}
+
+PLAY(73, WhatComesTooEarlyCostsNothing) {
+  player.Tap("screen");
+  EXPECT(player.ClipOf("screen") == "wrong");
+  player.Tap("minus1", 6);
+  player.Tap("candyBag");
+  player.Use(candies, "mentosRect");
+  EXPECT(player.Has(candies));
+  const float home = player.PlaceOf("board").x;
+  player.Drag("handle", {"handle", {-90, 0}});
+  player.Wait(2);
+  EXPECT(std::abs(player.PlaceOf("board").x - home) < 5);
+  player.FollowHintsThrough("UseMentos");
+  player.Tap("cap");
+  EXPECT(player.ClipOf("cap") == "open");
+  player.WinsByHints();
+}
+
+PLAY(73, TheCluesCanBeRead) {
+  player.Tap("tornPage");
+  player.Wait(1);
+  player.Tap({0, -650});
+  player.Tap("book");
+  player.Wait(1);
+  for (const char* page : {"page2", "page3", "page3"}) {
+    player.Swipe("leaves", Way::Left);
+    player.Wait(0.7f);
+    EXPECT(player.Shows(page) && !player.Shows("page1"));
+  }
+  player.WinsByHints();
+}
