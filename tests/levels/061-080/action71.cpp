@@ -1,0 +1,45 @@
+#include "tests/levels/play.h"
+
+constexpr int blueGloves = 71001, spray = 71004, hammer = 71005;
+
+PLAY(71, LostByABlowOnTheWarmSet) {
+  player.Tap("hammer");
+  player.Use(hammer, "tv");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(71, LostByTheLightsBeforeTheFight) {
+  player.Tap("hammer");
+  player.Tap("spray");
+  player.Use(spray, "tv");
+  player.Use(hammer, "tv");
+  player.Loses();
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(71, LostByTheWiresWithoutMist) {
+  player.FollowHintsThrough("UsePen");
+  player.Wait(5);
+  player.Tap("boxFront");
+  player.Drag("nailUpL", "nailUpR");
+  player.Loses();
+  EXPECT(player.Kills() == 1);
+}
+
+PLAY(71, WrongSwipesAndWrongHandsCostNothing) {
+  player.Swipe("sandbag", Way::Left);
+  EXPECT(!player.IsDone("SandBag"));
+  player.FollowHintsThrough("GetGlovesBlue");
+  player.Use(blueGloves, "championNow");
+  EXPECT(player.Has(blueGloves));
+  player.WinsByHints();
+}
+
+PLAY(71, ABlowThatNobodyHearsCanBeTriedAgain) {
+  player.FollowHintsThrough("BoxDragDownL");
+  WAIT_UNTIL(player.Kills() == 2);
+  player.Tap("hammer");
+  player.Use(hammer, "tv");
+  player.WinsByHints();
+}
