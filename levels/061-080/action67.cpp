@@ -194,6 +194,7 @@ class Action67 : public ActionModel {
   }
 
   void KnockOut() {
+    PlaySound("crash");
     peoples[0]->AniPlay("aniMoveOut");
     peoples[0]->Startle();
     After(0.15f, &Action67::WindowBroken);

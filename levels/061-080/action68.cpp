@@ -6,7 +6,8 @@ class Action68 : public ActionModel {
  public:
   STEPS(GetFootball = 1, GetBox, UseBox, ClickMachine, GetEgg, UseEgg, GetBucket, UseBucket, ClickWaterHome,
         GetWaterBucket, UseWaterBucket, ClickSongBox, SlideSongWindow, UseFootball, CloseSongWindow,
-        ClickCat = 20, Scroll = 30, GetPointer, UsePointer)
+        ClickCat = 20, GetEggInSign, GetEggInFloor, GetBoxInFloor, GetBoxInBoard, Scroll = 30, GetPointer,
+        UsePointer)
   Action68() {
     On(Step::GetFootball, &Action68::GetFootball);
     On(Step::UseFootball, &Action68::UseFootball, MayFail);
@@ -25,7 +26,24 @@ class Action68 : public ActionModel {
     On(Step::UsePointer, &Action68::UsePointer, MayFail);
   }
 
-  bool Passes(int step, int hinted) const override { return step == hinted || step == Step::UsePointer; }
+  bool Passes(int step, int hinted) const override {
+    return step == TouchFor(hinted) || step == Step::UsePointer;
+  }
+
+  void DoStep(int step) override {
+    const int hinted = Hints().helpStep;
+    if (Hints().isHelping && step != hinted && step == TouchFor(hinted)) Done(hinted);
+    ActionModel::DoStep(step);
+  }
+
+  /// A dashed outline shows only while its place is empty.
+  void OnUpdate() override {
+    ActionModel::OnUpdate();
+    boxRect->SetActive(boxAt != Where::Ready && boxAt != Where::Moving);
+    eggOutline->SetActive(eggAt != Where::Ready && eggAt != Where::Moving);
+    bucketInFloorRect->SetActive(bucketAt != Where::Ready);
+    tapOutline->SetActive(bucketAt != Where::UnderTap && !waterFull);
+  }
 
   /// Everything can be taken back, so the hints go by where things are. A step's row is 68000 plus its
   /// number.
@@ -35,7 +53,8 @@ class Action68 : public ActionModel {
     if (step == Step::ClickMachine) return IsPending(&Action68::AfterClickMachine);
     if (step == Step::GetWaterBucket) return !waterFull;
     if (step == Step::UseFootball) return !people0Wait4Death;
-    if (step == Step::GetEgg) return eggAt == Where::Moving || IsPending(&Action68::EggInSign);
+    if (step == Step::GetEggInSign) return IsPending(&Action68::EggInSign);
+    if (step == Step::GetEgg) return eggAt == Where::Moving;
     if (step == Step::GetBox) return boxAt == Where::Moving;
     return step == Step::GetFootball && footballAt == Where::Moving;
   }
@@ -75,12 +94,22 @@ class Action68 : public ActionModel {
     if (!isWheelTurned) return Step::ClickWaterHome;
     if (!canGetPointer) return Step::Scroll;
     if (needleAt != Where::Ready) return fetchOrUse(needleAt, Step::GetPointer, Step::UsePointer);
+    if (boxAt == Where::Spent) return Step::GetBoxInBoard;
     if (boxAt != Where::Ready) return fetchOrUse(boxAt, Step::GetBox, Step::UseBox);
     if (firstClickMachine) return Step::ClickMachine;
+    if (eggAt == Where::InPipe) return Step::GetEggInSign;
+    if (eggAt == Where::Spent) return Step::GetEggInFloor;
     if (eggAt != Where::Ready) return fetchOrUse(eggAt, Step::GetEgg, Step::UseEgg);
     if (footballAt != Where::Bar) return Step::GetFootball;
     if (bucketAt != Where::Ready) return fetchOrUse(bucketAt, Step::GetWaterBucket, Step::UseWaterBucket);
     return Step::UseFootball;
+  }
+
+  /// Four steps are only hints: they tell where the egg or the box lies, and picking it up does them.
+  static int TouchFor(int hinted) {
+    if (hinted == Step::GetEggInSign || hinted == Step::GetEggInFloor) return int(Step::GetEgg);
+    if (hinted == Step::GetBoxInFloor || hinted == Step::GetBoxInBoard) return int(Step::GetBox);
+    return hinted;
   }
 
   static void LetTake(Ref<Node> thing, Step step) { thing->Get<InputItem>()->Become(TouchType::Click, step); }
@@ -206,6 +235,7 @@ class Action68 : public ActionModel {
   void PlaySong() {
     songSpine->Play("spin_disk3");
     songPlaySpine->Play("eq_play", true);
+    wish->SetActive(false);
     PlaySound("band");
     peoples[0]->PlayFace(FaceType::xin);
     if (std::exchange(people0Moved, true) || peoples[0]->IsFleeing()) return;
@@ -272,11 +302,13 @@ class Action68 : public ActionModel {
 
   void PeopleFright() {
     PlaySound("crash");
+    wish->SetActive(false);
     peoples[0]->Flee(movePoints[1], 1, 12);
     peoples[1]->Flee(movePoints[2], 1, 12, {});
   }
 
   void HandlePeopleLogic() {
+    wish->SetActive(false);
     peoples[1]->Die(AnimationType::Death_electr);
     if (people0Wait4Death)
       peoples[0]->Die(AnimationType::Death_electr);
@@ -298,6 +330,8 @@ class Action68 : public ActionModel {
   Ref<Node> pipelineRect = Scene("pipelineRect"), boxRect = Scene("boxRect");
   Ref<Node> eggInBoardRect = Scene("eggInBoardRect"), bucketInFloorRect = Scene("bucketInFloorRect");
   Ref<Node> bucketWaitWaterRect = Scene("bucketWaitWaterRect");
+  Ref<Node> eggOutline = Scene("eggOutline"), tapOutline = Scene("tapOutline");
+  Ref<Node> wish = Scene("wish");  // the dancer's, for music
   Ref<Spout> tap = Scene("tap"), spill = Scene("spill");
   Ref<Panel> songWindowGo = Scene("songWindowGo");
   Ref<Dial> circleRect = Scene("circleRect");

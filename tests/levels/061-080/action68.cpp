@@ -55,6 +55,10 @@ PLAY(68, AnEmptyBucketCanBeTakenAgain) {
 PLAY(68, AChainWithoutTheBucketCanBeSetUpAgain) {
   player.Tap("bucket");
   SetOffTheChain(player);
+  player.FollowHintsThrough("GetBoxInBoard");
+  WAIT_UNTIL(player.Has(box));
+  player.FollowHintsThrough("GetEggInFloor");
+  WAIT_UNTIL(player.Has(egg));
   player.WinsByHints();
 }
 
@@ -64,5 +68,7 @@ PLAY(68, AnEggBlocksTheChute) {
   player.Tap("football");
   player.Use(football, "funnel");
   EXPECT(player.Has(football));
+  player.FollowHintsThrough("GetEggInSign");
+  WAIT_UNTIL(player.Has(egg));
   player.WinsByHints();
 }
