@@ -31,6 +31,7 @@ PLAY(64, TheRollShowsTheBone) {
   player.Tap("roll");
   player.WaitFor("poster");
   player.Wait(1);
+  EXPECT(player.CanTouch("bone"));
 }
 
 PLAY(64, Twin, "Action/Action64") { player.WinsByHints(); }

@@ -33,3 +33,8 @@ PLAY(66, TheDoorGuardsTheButton) {
   player.Tap({"power", {0, 80}});
   EXPECT(!player.IsDone("ClickElectricBtn"));
 }
+
+PLAY(66, ThePaperTipOpensItsLantern) {
+  player.Tap({300, 538});
+  EXPECT(player.IsDone("ClickLantern"));
+}
