@@ -105,7 +105,7 @@ class Action61 : public ActionModel {
 
   void AmmeterOverLoad() {
     ammeter->Play("overload");
-    Effect::Show("FX/Blast", ammeter->node);
+    Effect::Show("FX/Blast", bomb);
     After(0.3f, [this] {
       isAmmeterBroken = true;
       ammeterBroken->SetActive(true);
@@ -323,7 +323,7 @@ class Action61 : public ActionModel {
   Ref<ClipPlayer> lineBroken = Scene("lineBroken"), aniElevator = Scene("aniElevator");
   std::vector<Ref<Skeleton>> switches = Scene("switches"), warmings = Scene("warmings");
   Ref<Skeleton> ammeter = Scene("ammeter"), magnet = Scene("magnet");
-  Ref<Node> ammeterBroken = Scene("ammeterBroken");
+  Ref<Node> ammeterBroken = Scene("ammeterBroken"), bomb = Scene("bomb");  // where it blows up
   Ref<Skeleton> swichMagnet = Scene("swichMagnet"), swichMagnetMove = Scene("swichMagnetMove");
   Ref<Node> crane = Scene("crane"), works = Scene("works");       // the works pan to show the transformer
   std::vector<Ref<Node>> effectPos = Scene("effectPos");          // the floor under each position

@@ -48,7 +48,6 @@ class Action62 : public ActionModel {
     if (std::exchange(isCutLine, true)) return;
     Done();
     Sever();
-    PlaySound("rope-cut");
     ReleaseAll(bookPart, {200, 0});
     ReleaseAll(spider->node, {-200, 0});
     After(1, &Action62::SpiderDispear);

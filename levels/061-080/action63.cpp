@@ -106,7 +106,7 @@ class Action63 : public ActionModel {
     const bool isWished =
         isGiveMilk ? isClickMaize && shopCarCubType == Popcorn : isClickMilk && shopCarCubType == Milk;
     if (!isWished || std::exchange(isMoveFood, true)) return;
-    Walk(shopCarPoint, {this, &Action63::MoveDownDoor});
+    Walk(pushPos, {this, &Action63::MoveDownDoor});
   }
 
   void Walk(Ref<Node> to, Callback<> then = {}) {
@@ -143,7 +143,10 @@ class Action63 : public ActionModel {
   }
 
   void PeopleMoveUpOut() {
-    if (!isGiveMilk) return Walk(upPos, {this, &Action63::GiveMilk});
+    if (!isGiveMilk) {
+      Walk(upPushPos);
+      return Roll(upPos, {this, &Action63::GiveMilk});
+    }
     isGiveMaize = true;
     Walk(upBallPos, {this, [this] { Quarrel(peoples[2], 2.5f); }});
     peoples[0]->InitMove(upBallPos2->Position(), pace, "walk2", "idle",
@@ -179,8 +182,8 @@ class Action63 : public ActionModel {
   void MoveDown() {
     ComeOutAt(doorDown);
     shopCar->node.SetPosition(doorDown->node.Position());
-    Roll(shopCarPoint);
-    Walk(shopCarPoint, {this, [this] { Walk(downStayPos, {this, &Action63::EndDelivery}); }});
+    Roll(shopCarPoint, {this, [this] { Walk(downStayPos, {this, &Action63::EndDelivery}); }});
+    Walk(parkPos);
   }
 
   void EndDelivery() {
@@ -253,6 +256,7 @@ class Action63 : public ActionModel {
   void BallBroken() {
     lightRot->SetActive(false);
     ballTrigger->SetActive(true);
+    lightTop->node.SetParent(front);  // while it hangs, the faces that people make show before it
     lightTop->Play("animation");
     After(0.45f, &Action63::OnHitMidFloor);
   }
@@ -261,6 +265,7 @@ class Action63 : public ActionModel {
     Shake(5);
     Effect::Show("FX/Shards", lightTop->node);
     ballTrigger->SetActive(false);
+    peoples[1]->Startle();
     isMoveFood = true;  // nothing is delivered any more
     for (const auto leg :
          {&Action63::MoveUp, &Action63::PeopleMoveUpOut, &Action63::MoveUpBack, &Action63::MoveDown})
@@ -311,6 +316,8 @@ class Action63 : public ActionModel {
   Ref<Node> microphoneRect = Scene("microphoneRect"), microphonePos = Scene("microphonePos");
   std::vector<Ref<People>> peoples = Scene("peoples");  // the singer, the grandmother, the waiter
   Ref<Node> shopCarPoint = Scene("shopCarPoint"), upPos = Scene("upPos"), downStayPos = Scene("downStayPos");
+  // Where the waiter stands beside the cart: setting off, upstairs, and back in the shop.
+  Ref<Node> pushPos = Scene("pushPos"), upPushPos = Scene("upPushPos"), parkPos = Scene("parkPos");
   Ref<Node> upBallPos = Scene("upBallPos"), upBallPos2 = Scene("upBallPos2"),
             downOutPos = Scene("downOutPos");
 
