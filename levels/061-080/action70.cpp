@@ -112,11 +112,14 @@ class Action70 : public ActionModel {
     }
     isCushionSpent = true;
     onAir->Play(AnimationType::Startle);
+    waiting->Play(AnimationType::LookUp);
     After(0.25f, [this] {
       Shake(5);
       PlaySound("crash");
     });
     After(1, [this] {
+      onAir->SetScaleX(true);  // they fall apart
+      waiting->SetScaleX(false);
       peoples[1]->Die();
       peoples[2]->Die();
     });
@@ -238,6 +241,7 @@ class Action70 : public ActionModel {
 
   void Slip() {
     soapMove->Play("soapHit");
+    peoples[0]->node.SetParent(soapPos, Keep::World);  // he lands in front of the curtain
     peoples[0]->Die(AnimationType::Fall);
   }
 
