@@ -91,6 +91,7 @@ class Action73 : public ActionModel {
   void BuildUpPressure() {
     isBursting = true;
     cokeBoomEffect->SetActive(true);
+    for (const Ref<People>& person : peoples) person->PlayFace(FaceType::wenhao);
     After(2.64f, &Action73::CokeBoom);
     After(3, [this] {
       for (const Ref<People>& person : peoples) person->Die();
