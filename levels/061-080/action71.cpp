@@ -235,6 +235,7 @@ class Action71 : public ActionModel {
 
   void PeopleMoveOut() {
     Hints().isHelpWaitTime = true;
+    peoples[Challenger]->Startle();
     peoples[Hostess]->Flee(upRightOutPos);
     if (!isPeopleOnArena) return peoples[Champion]->Flee(downOutPos);
     peoples[Champion]->Flee(arenaNearPos, 1.5f, 20,
