@@ -11,6 +11,7 @@
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
+#include "levelkit/people.h"
 #include "levelkit/soul.h"
 #include "meta/puzzles/puzzle_part_view.h"
 #include "meta/tasks/task_data_mgr.h"
@@ -35,6 +36,7 @@ StoredFlags TakenBones() { return StoredFlags(Join("Skeleton_", Position(), "pos
 GameMgr& ActionBase::Game() { return *Hub().m_GameMgr; }
 HelpMgr& ActionBase::Hints() { return *Game().m_HelpMgr; }
 InputMgr& ActionBase::Input() { return *Hub().m_InputMgr; }
+TaskDataMgr& ActionBase::Tasks() { return *Hub().m_TaskDataMgr; }
 
 // -- The road of a level
 
@@ -161,6 +163,12 @@ void ActionBase::SetKillNum(int kills) {
 
 // -- The end
 
+bool ActionBase::IsDecided() const {
+  return isSucess || isDecided || IsPending(&ActionBase::Failed) ||
+         std::ranges::any_of(node.GetAllBelow<People>(false),
+                             [](const Ref<People>& each) { return each->IsEscaping(); });
+}
+
 bool ActionBase::End(GameState state, const char* result) {
   if (isSucess) return false;
   VornelEvent::Instance().PlayEnd("关卡", result, static_cast<int>(Game().duration), killNum);
@@ -175,15 +183,14 @@ void ActionBase::Sucess() {
   if (!End(GameState::Win, "成功")) return;
   Log("Sucess");
   GameDataMgr& data = *Hub().m_GameDataMgr;
-  TaskDataMgr& tasks = *Hub().m_TaskDataMgr;
   const bool isFirst = !data.isActionSucess(Position());
   if (IsCarriedOff(Position())) {
     After(1.5f, &ActionBase::TakeOffPeople);
-    if (isFirst && !data.IsActionComplate(Position())) tasks.m_ChallengeAction += 1;  // a skip has counted
+    if (isFirst && !data.IsActionComplate(Position())) Tasks().m_ChallengeAction += 1;  // a skip has counted
   } else {
     After(2, &ActionBase::ShowSucess);
   }
-  if (isFirst) tasks.m_KillNum += killNum;
+  if (isFirst) Tasks().m_KillNum += killNum;
   Hub().m_GSdk->MyEvent(std::to_string(data.m_CurActionLevel), LogEventType::LevelEnd);
   data.SetActionSucess(Position());
   Hints().DoStep(0);

@@ -11,6 +11,7 @@ class GameMgr;
 class HelpMgr;
 class InputMgr;
 class People;
+class TaskDataMgr;
 enum class PeopleType;
 
 /// What the rest of the game knows of a level: who lives in it, how many have died, how it ends, and the
@@ -90,6 +91,11 @@ class ActionBase : public Component {
   void Failed();
   /// It has ended: won, lost or skipped.
   bool isSucess = false;
+  /// Nothing that the player does changes the end any more, be it a win or a loss.
+  void Decide() { isDecided = true; }
+  /// While this holds no hint is given: after the end, after Decide, while a delayed Failed is pending, and
+  /// while somebody flees to lose the level. For a flight that a hint can still stop, override it.
+  virtual bool IsDecided() const;
 
   /// Shakes the whole scene for 0.3 seconds, so many canvas units to all sides.
   void Shake(float shakeDelta);
@@ -100,6 +106,8 @@ class ActionBase : public Component {
   static GameMgr& Game();
   static HelpMgr& Hints();
   static InputMgr& Input();
+  /// For a feat that a task rewards: `Tasks().m_GiftNum = 1`.
+  static TaskDataMgr& Tasks();
 
   Row<Td_Action::Param> tdAction;
 
@@ -129,6 +137,7 @@ class ActionBase : public Component {
   std::vector<Ref<Node>> listSkeleton = Scene("listSkeleton", std::vector<Ref<Node>>{});  // its bones
   std::vector<Ref<Item>> listItem;
   std::vector<int> listStep;
+  bool isDecided = false;
   int killNum = 0;
   int peopleIndex = 0;   // of who is carried off next
   float shakeTime = 0;   // left

@@ -40,7 +40,7 @@ void HelpMgr::InitTabel() {
 
 bool HelpMgr::Help() {
   ActionBase& level = *Levels().m_ActionBase;
-  if (listHelpAction.empty() || isHelping || isHelpWaitTime || level.isSucess) return false;
+  if (listHelpAction.empty() || isHelping || isHelpWaitTime || level.IsDecided()) return false;
   tdHelp = listHelpAction.front();
   if (tdHelp->ImportLevel >= levelChooses) {
     const int chosen = level.HelpIndex();

@@ -15,8 +15,8 @@ class HelpItem;
 /// row names them.
 class HelpMgr : public Component {
  public:
-  /// Shows the next hint. False when there is none, one shows already, the level holds them back or is over,
-  /// or the thing or the tool to point at is missing.
+  /// Shows the next hint. False when there is none, one shows already, the level holds them back or is
+  /// decided, or the thing or the tool to point at is missing.
   bool Help();
   /// A step is done: its hint is over, and any that shows goes away. 0 for the end of the level.
   void DoStep(int step);

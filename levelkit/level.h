@@ -22,6 +22,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/curve.h"
 #include "engine/animation/skeleton.h"
+#include "engine/drawing/canvas.h"
 #include "engine/drawing/group.h"
 #include "engine/drawing/image.h"
 #include "engine/drawing/line.h"
@@ -58,3 +59,4 @@
 #include "levelkit/skeleton_helpers.h"
 #include "levelkit/spout.h"
 #include "levelkit/storey.h"
+#include "meta/tasks/task_data_mgr.h"

@@ -360,9 +360,11 @@ void People::StartMoveLoop() {
 
 // -- Fleeing
 
-void People::Flee(Ref<Node> point, float delay, float moveSpeed) {
-  Flee(point, delay, moveSpeed, {Level().Get(), &ActionBase::Failed});
-}
+Callback<> People::Loss() { return {Level().Get(), &ActionBase::Failed}; }
+
+bool People::IsEscaping() const { return flight && flight->callBack == Loss(); }
+
+void People::Flee(Ref<Node> point, float delay, float moveSpeed) { Flee(point, delay, moveSpeed, Loss()); }
 
 void People::Flee(Ref<Node> point, float delay, float moveSpeed, Callback<> callBack) {
   BeginFlight({point, moveSpeed, "run2", "", std::move(callBack)}, delay);
@@ -437,10 +439,19 @@ void People::Die(AnimationType how) {
   Death();
 }
 
+void People::Collapse(std::string_view clip) {
+  if (isDeath) return;
+  EndFlight();
+  Stop();
+  Play(clip);
+  Death();
+}
+
 void People::Death() {
   if (std::exchange(isDeath, true)) return;
   EndFlight();
   LieDown();
+  if (peopleFace) peopleFace->node.SetActive(false);
   if (const Ref<ActionBase> level = Level()) level->SetKillNum(level->KillNum() + 1);
   Raise(EventName::Soul, Ref<Node>(peopleSpine->node));
   DeathSound();

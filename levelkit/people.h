@@ -112,6 +112,8 @@ class People : public Component {
   /// It stops, and takes moves again.
   void EndFlight();
   bool IsFleeing() const { return flight.has_value(); }
+  /// It flees, and its arrival loses the level.
+  bool IsEscaping() const;
 
   // -- Its weight
   /// Stops, becomes solid, and is left to the physics, with a push if one is given. Dead or alive.
@@ -122,6 +124,8 @@ class People : public Component {
   // -- Its end
   /// Dies where it is, once: the usual way for levels.
   void Die(AnimationType how = AnimationType::Death);
+  /// The same without ketchup: by gas, fire or fright. Any clip will do, also one of a level's own rig.
+  void Collapse(std::string_view clip = "death");
   /// Counts it as killed, lets its soul rise, and cries. The way it dies is played before.
   void Death();
   void DeathSound() const;
@@ -166,6 +170,7 @@ class People : public Component {
   void PlayIdle();
   void InitGravity();
   static Ref<ActionBase> Level();
+  static Callback<> Loss();
 
   /// A rig of the level's own in place of the look's: one that comes "from" it, with more parts or clips.
   std::string rig = Scene("rig", "");

@@ -135,10 +135,7 @@ class Action13 : public ActionModel {
 
   void FireUp() {
     fire2->SetActive(true);
-    for (const Ref<People>& cook : cooks) {
-      cook->Play("death");  // by name, it comes without ketchup
-      cook->Death();
-    }
+    for (const Ref<People>& cook : cooks) cook->Collapse();
   }
 
   Ref<Skeleton> screen = Scene("screen"), lingSpine = Scene("lingSpine"), boxSpine = Scene("boxSpine");

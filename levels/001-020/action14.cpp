@@ -1,4 +1,3 @@
-#include "engine/drawing/canvas.h"
 #include "levelkit/level.h"
 
 /// A laboratory: under the chalk on its board lie a yellow liquid and the recipe. Yellow and black blow up

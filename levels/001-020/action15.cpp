@@ -101,11 +101,7 @@ class Action15 : public ActionModel {
   }
 
   void PeopleDie() {
-    for (const Ref<People>& guest : guests) {
-      guest->Stop();
-      guest->Play("death");  // by name, it comes without ketchup
-      guest->Death();
-    }
+    for (const Ref<People>& guest : guests) guest->Collapse();
     if (!isPeopleNearPhone) return;
     constexpr float fright = 1.5f;
     hostess->Flee(floor1Out, fright, 8);

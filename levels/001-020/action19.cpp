@@ -1,4 +1,3 @@
-#include "core/music_mgr.h"
 #include "core/singleton.h"
 #include "levelkit/level.h"
 

@@ -161,6 +161,7 @@ class Action20 : public Action20_TestB {
   }
   void RunOn() override { Run(moveDoorPos, {this, &Action20::MoveDoorEnd}); }
   void MoveDoorEnd() {
+    Decide();
     door->Play("open");
     PlaySound("door");
     After(0.5f, &Action20::HidePeople);

@@ -1,6 +1,4 @@
-#include "core/singleton.h"
 #include "levelkit/level.h"
-#include "meta/tasks/task_data_mgr.h"
 
 /// Only a gate keeps the aquarium's shark from the bathing pool, and its wheel is locked away behind a riddle
 /// of colours. The couple on the deck must be in the water before it is wound up, or they get away.
@@ -199,7 +197,7 @@ class Action7_TestB : public ActionModel {
 
   // -- The octopus and the bird
   void OpenDLDoor() {
-    Hub().m_TaskDataMgr->m_OctopusCatcherNum = 1;
+    Tasks().m_OctopusCatcherNum = 1;
     doorDL->Play("aniD_LDoorMove");
     PlaySound("door");
     After(0.5f, [this] { sepiaMove->spine->Play("scared"); });

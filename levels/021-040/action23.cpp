@@ -1,6 +1,4 @@
-#include "core/singleton.h"
 #include "levelkit/level.h"
-#include "meta/tasks/task_data_mgr.h"
 
 /// The front of a block of flats, and a painter's platform on a single post. Money from a safe lures three
 /// people under the platform, spilt paint drives the neighbour under the bucket, and a saw brings it all
@@ -58,7 +56,7 @@ class Action23 : public ActionModel {
   }
   void MeetTenant(bool& isMet) {
     isMet = true;
-    if (isClick3_2 && isClick3_3) Hub().m_TaskDataMgr->m_LiAng = 1;
+    if (isClick3_2 && isClick3_3) Tasks().m_LiAng = 1;
   }
   void ClickFlower() {
     flowerPot->Play("open");
@@ -127,6 +125,7 @@ class Action23 : public ActionModel {
     if (!isWaterHit) neighbour->MoveOut(moveOut2, {this, &Action23::GoIndoors}, "run2", "idle");
   }
   void GoIndoors() {
+    Decide();
     windowBig[1]->Play("open");
     After(0.3f, [this] {
       neighbour->node.SetActive(false);

@@ -138,7 +138,7 @@ class Action26 : public ActionModel {
   }
   void ScareTheOthers() {
     for (const Ref<People>& each : peoples | std::views::drop(1)) each->Flee(othersOut, 1.5f, 26, {});
-    After(2.7f, [this] { Failed(); });
+    After(2.7f, &Action26::Failed);
   }
 
   // -- The grill. Nothing that ends here counts for a hint.

@@ -1,4 +1,3 @@
-#include "engine/drawing/canvas.h"
 #include "levelkit/level.h"
 
 /// A station whose clock has lost a hand. A thirsty passenger slips on a peel and lands on the track, the
@@ -178,7 +177,7 @@ class Action29 : public ActionModel {
   // -- The train
 
   void TriggerTrain() {
-    Hints().isHelpWaitTime = true;
+    Decide();
     trainComingSpine->Play("animation");
     PlaySound("bell");
     trainAnim->Play("Play");

@@ -1,4 +1,3 @@
-#include "engine/drawing/canvas.h"
 #include "levelkit/level.h"
 
 /// Two painters work on a scaffold over the king. Blue paint shows a code on the empty canvas, the code opens

@@ -39,7 +39,7 @@ class Action31 : public ActionModel {
     leftDoorSpine->Play("open");
     if (!_sealDragging) sealRect->DestroyChildren();
     PlaySound("door");
-    After(1, [this] { Failed(); });
+    After(1, &Action31::Failed);
   }
   /// A seal that was put up after they had set off does not stop them.
   void TriggerSeal(Collider&, Node&) {
@@ -80,7 +80,7 @@ class Action31 : public ActionModel {
     inventor->Fall(Vec2{-1, 2} * flyForce);
   }
   void PlayerLeave() {
-    Hints().isHelpWaitTime = true;
+    Decide();
     const Vec3 goal = movePoints[_sealDragging ? 1 : 0]->Position();
     runners[0]->InitMove(goal, 16, "run2", "");
     runners[1]->InitMove(goal, 10, "run2", "");

@@ -1,6 +1,4 @@
-#include "core/singleton.h"
 #include "levelkit/level.h"
-#include "meta/tasks/task_data_mgr.h"
 
 /// A ball from the gun, on its way straight up.
 class Action41_Ball : public Component {
@@ -57,7 +55,7 @@ class Action41 : public ActionModel {
 
   /// Takes a prize off the belt, and its twin in the other round with it.
   void OnBallHit(Action41_Shelf& prize) {
-    if (++ballNum > 8) Hub().m_TaskDataMgr->m_GiftNum = 1;
+    if (++ballNum > 8) Tasks().m_GiftNum = 1;
     prize.node.SetParent(shelf);
     if (const Ref<Node> twin = belt->Find(prize.node.Name())) twin->Destroy();
     if (!prize.isKing) return;
@@ -147,7 +145,7 @@ class Action41 : public ActionModel {
   }
 
   void BirdFlyPoint() {
-    Hints().isHelpWaitTime = true;  // nothing changes his way any more
+    Decide();  // nothing changes his way any more
     if (!isBirdOpen) return FlyTo(peopleAirPos2, &Action41::PeopleMoveEnd);
     float delay = 0;
     for (const Ref<Move>& bird : birdList)

@@ -92,7 +92,6 @@ class Action43 : public ActionModel {
   }
 
   void SwimOff(Ref<People> person, Ref<Node> point) {
-    Hints().isHelpWaitTime = true;
     person->moveRoot->SetLocalRotation(0);
     person->MoveOut(point, {this, &Action43::Failed}, "swim", "swim");
   }

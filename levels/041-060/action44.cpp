@@ -134,7 +134,7 @@ class Action44 : public ActionModel {
     const bool isUp = stage == Stage::Up;
     if (isLiftRunning || stage == Stage::Walking || stage == Stage::Rising || (isUp && isCut)) return;
     Done();
-    Hints().isHelpWaitTime = true;
+    Decide();
     PlaySound("rope-cut");
     // The loose end must not hold the swing back by its weight.
     for (const Ref<Node>& link : CutLineObj->GetAbove<Rope>()->Links()) link->Get<Body>()->mass = 0.02f;

@@ -213,7 +213,7 @@ class Action50 : public ActionModel {
   }
 
   void LightFall() {
-    Hints().isHelpWaitTime = true;  // won or lost, no hint changes it now
+    Decide();
     PlaySound("bell");
     lightSpine->Play("motion");
     After(1, [this] { ReleaseAll(stoneRigs, {-200, -200}, {200, 0}); });

@@ -143,7 +143,7 @@ class Action52 : public ActionModel {
   }
 
   void SlideAnchor() {
-    Hints().isHelpWaitTime = true;  // won or lost, no hint changes it now
+    Decide();
     PlaySound("splash");
     shipAnim->Play("daodi_2");
     Shake(5);

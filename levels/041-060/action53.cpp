@@ -165,7 +165,7 @@ class Action53 : public ActionModel {
   void TouchKite() {
     if (isDroneInLeft || !kiteEle->IsActive()) return;
     isDroneBusy = true;
-    Hints().isHelpWaitTime = true;  // won or lost, no hint changes it now
+    Decide();
     Cancel(&Action53::Console2LeftEnd);
     drone->spine->Play("Electric_shock", true);
     droneEle->SetActive(true);

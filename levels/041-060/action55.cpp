@@ -1,4 +1,3 @@
-#include "engine/drawing/canvas.h"
 #include "levelkit/level.h"
 
 /// The dog leaves for a bone, the cat chases the bird, the bird catches a fish, and the cat, after the fish,

@@ -201,7 +201,7 @@ class Action58 : public ActionModel {
   }
 
   void SlideElectricityPullRod() {
-    Hints().isHelpWaitTime = true;  // this decides the level, one way or the other
+    Decide();
     PlaySound("switch");
     electricityBoxSpine->Play("2-1");
     After(0.867f, [this] {

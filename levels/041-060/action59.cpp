@@ -228,7 +228,7 @@ class Action59 : public ActionModel {
     PlaySound("explosion");
     cannonSpine->Play("atttack");
     _shellFly = true;
-    Hints().isHelpWaitTime = true;  // the shot decides the level
+    Decide();
   }
 
   void TriggerFlagFish(People& hit) {

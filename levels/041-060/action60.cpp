@@ -181,7 +181,7 @@ class Action60 : public ActionModel {
       jumpBed->Play("animation");
     });
     if (shootPeopleIndex == fan) {
-      Hints().isHelpWaitTime = true;  // his dunk decides the level
+      Decide();
       return After(1.7f, &Action60::BrokenBasket);
     }
     After(1.7f, [this] { PlayBasketHoop("open3", true); });

@@ -130,7 +130,7 @@ class Action62 : public ActionModel {
   void FeedFire() {
     if (!DropOn(potRect)) return;
     isFireBig = true;
-    Hints().isHelpWaitTime = true;  // won or lost, nothing is left to do
+    Decide();
     effectFireBig->SetActive(true);
     wish->SetActive(false);
     pot->Play(isPotTopFit ? "idol4" : "idol2");

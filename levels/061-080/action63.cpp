@@ -247,7 +247,7 @@ class Action63 : public ActionModel {
 
   void StrikeMount() {
     if (!DropOn(lightRect)) return;
-    Hints().isHelpWaitTime = true;  // won or lost, nothing is left to do
+    Decide();
     Work("animation", 1);
     for (const float blow : {0.3f, 0.6f, 0.95f}) After(blow, [] { PlaySound("switch"); });
     After(1, &Action63::BallBroken);

@@ -129,7 +129,6 @@ class Action65 : public ActionModel {
 
   void PassCactus() {
     peoples[1]->Flee(outPos, 0, 10);
-    Hints().isHelpWaitTime = !cactusGrowth.isAdorned;  // nothing can stop him now
     if (!cactusGrowth.isAdorned) return;
     PlaySound("whoosh");
     cactus->Play(cactusGrowth.Name() + "_attack");

@@ -268,7 +268,7 @@ class Action67 : public ActionModel {
 
   void UseOil() {
     if (!DropOn(gressCarRect)) return;
-    Hints().isHelpWaitTime = true;  // the mower runs only once
+    Decide();  // the mower runs only once
     Work("aniOil", 3)->SetPosition(gressOilPos->Position());
     After(0.4f, [this] { oilSpout->Open(); });
     After(3, &Action67::GressCarOpen);

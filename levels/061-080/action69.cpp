@@ -96,7 +96,7 @@ class Action69 : public ActionModel {
   void People1Death() {
     Shake(5);
     Crush(peoples[1]);
-    Hints().isHelpWaitTime = true;  // she is at the rope before a hint could stretch it
+    Decide();  // she is at the rope before a hint could stretch it
     peoples[0]->Flee(movePoints[2], 1, 12, {this, &Action69::CheckRopeBind});
     After(1, [this] { noteSpine->SetActive(false); });
   }

@@ -137,7 +137,6 @@ class Action70 : public ActionModel {
     airBag->Play("broken");
     PlaySound("steam");
     if (std::exchange(isCushionSpent, true)) return;
-    Hints().isHelpWaitTime = true;  // nothing helps any more
     Cancel(&Action70::PeopleMoveOn);
     onAir->AniPlay("aniAirBagBroken");
     waiting->Flee(outPos);

@@ -1,4 +1,3 @@
-#include "engine/drawing/canvas.h"
 #include "levelkit/level.h"
 
 /// The champion would rather admire himself on television than box, until his hair turns pink there. Once the

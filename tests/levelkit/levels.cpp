@@ -192,6 +192,35 @@ TEST_F(LevelTest, HintsThatCannotBeShownAreRefused) {
   EXPECT_FALSE(hints().Help());  // and it does not look for the thing any more
 }
 
+TEST_F(LevelTest, NoHintIsGivenWhileTheEndIsDecided) {
+  GiveSheet("Help",
+            R"({"Id": 1001, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "button"})");
+  Start();
+  const auto isHintGiven = [this] {
+    const bool isGiven = hints().Help();
+    hints().DoStep(0);
+    return isGiven;
+  };
+  const Ref<People> runner = Build("Game/People", level().node)->Get<People>();
+  runner->Flee(test().target, 1, 10, {});
+  EXPECT_TRUE(isHintGiven());  // this flight loses nothing
+  runner->EndFlight();
+  runner->Flee(test().target);
+  EXPECT_FALSE(isHintGiven());
+  runner->Die();
+  EXPECT_TRUE(isHintGiven());
+
+  level().After(1, &TestLevel::Failed);
+  EXPECT_FALSE(isHintGiven());
+  level().Cancel(&TestLevel::Failed);
+  EXPECT_TRUE(isHintGiven());
+
+  level().Decide();
+  EXPECT_FALSE(isHintGiven());
+  game.Restart();
+  EXPECT_TRUE(isHintGiven());
+}
+
 TEST_F(LevelTest, TheFirstEndCounts) {
   Start();
   level().SetKillNum(1);

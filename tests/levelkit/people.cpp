@@ -67,6 +67,17 @@ TEST_F(CharacterTest, DiesOnce) {
   EXPECT_EQ(Clip(), "death");
 }
 
+TEST_F(CharacterTest, CollapsesWithoutKetchupAndWithoutAFace) {
+  people->Flee(goal->node);
+  Pass(0.3f);
+  people->Collapse();
+  Pass(0.05f);
+  EXPECT_EQ(Clip(), "death");
+  EXPECT_EQ(level().KillNum(), 1);
+  EXPECT_FALSE(people->blood->IsActive());
+  EXPECT_FALSE(people->peopleFace->node.IsShown());
+}
+
 TEST_F(CharacterTest, WalksAtTheSameSpeedInEveryWindow) {
   for (const float height : {1440, 1920, 2340}) {
     Canvas::SetWindow({1080, height});
