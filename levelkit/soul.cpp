@@ -36,6 +36,8 @@ void Soul::EveryFrame() {
 
 namespace {
 constexpr float carriersApart = 150;
+/// The figure goes up by so much more than its feet, or it would lie across the faces of its carriers.
+constexpr float overTheHeads = 115;
 
 /// How far from the middle a carrier, and whom he carries, is out of sight.
 float OutOfSight() { return Canvas::ScreenSize().x / 2 + 140; }
@@ -81,6 +83,7 @@ void ActionTakePeople::PeopleMoveAtTargent() {
   takeOffPeople2->Play(AnimationType::Lift);
   upPos = targentPeople->moveRoot->LocalPosition() + Vec3(0, 90);
   isTargentUp = true;
+  targentPeople->blood->SetParent(targentPeople->node.Parent());  // it stays on the floor
   After(0.8f, &ActionTakePeople::PeopleTakeOffOut);
 }
 
@@ -89,11 +92,14 @@ void ActionTakePeople::EveryFrame() {
   upTimer += Time::Delta();
   const Ref<Node> lifted = targentPeople->moveRoot;
   lifted->SetLocalPosition(Lerp(lifted->LocalPosition(), upPos, upTimer));
+  Node& figure = targentPeople->peopleSpine->node;
+  figure.SetLocalPosition(Lerp(figure.LocalPosition(), Vec3(0, overTheHeads), upTimer));
   isTargentUp = upTimer < 1;
 }
 
 void ActionTakePeople::PeopleTakeOffOut() {
   targentPeople->node.SetParent(takeOffPeople1->moveRoot);
+  targentPeople->node.SetIndex(0);  // behind both of them
   const float y = node.ToLocal(takeOffPeople2->moveRoot->Position()).y;
   Send(takeOffPeople1, {OutOfSight(), y}, "run_lift", &ActionTakePeople::Out);
   Send(takeOffPeople2, {OutOfSight() + carriersApart, y}, "run_lift");
