@@ -77,7 +77,7 @@ b2Joint* Spring::Make(const Ends& ends) {
   }
   definition.length = length / Physics::unitsPerMetre;
   definition.minLength = 0;
-  definition.maxLength = b2_maxFloat;
+  definition.maxLength = 1e6f;  // the largest float would overflow into no number while both ends are held
   b2LinearStiffness(definition.stiffness, definition.damping, frequency, damping, ends.other, ends.own);
   return PhysicsWorld::Its().Box2d().CreateJoint(&definition);
 }

@@ -173,6 +173,16 @@ TEST_F(PhysicsTest, MassIsItsOwnNumberAndAForceLastsOneStep) {
   EXPECT_NEAR(rod->velocity.Length(), 1, 0.01f);
 }
 
+TEST_F(PhysicsTest, ASpringOutlastsItsBodyBeingHeld) {
+  Set(R"({"id": "lamp", "at": [0, 500], "body": {}, "spring": {"otherAnchor": [0, 600], "frequency": 2, "damping": 1}})");
+  Steps(5);
+  The<Body>("lamp")->Hold();
+  Steps(5);
+  The<Body>("lamp")->Release();
+  Steps(50);
+  EXPECT_NEAR(Y("lamp"), 500, 3);
+}
+
 TEST_F(PhysicsTest, JointsHoldAndLetGo) {
   Set(R"({"id": "hook", "at": [0, 500], "body": "static"}, {"id": "nail", "at": [100, 500], "body": "static"},
          {"id": "link", "at": [0, 450], "body": {}, "box": [10, 50], "hinge": {"to": "hook", "anchor": [0, 25]}},
