@@ -64,6 +64,9 @@ PLAY(92, WhatComesTooEarlyOrMissesKeepsItsHint) {
   player.Tap("book");
   player.Use(92001, "microwave");
   EXPECT(player.Has(92001) && !player.IsDone("AirCondition") && !player.IsDone("AirConditionCircle"));
+  player.Tap("middleDrawer");
+  player.Tap("bottomDrawer");
+  player.WaitFor("bone");
   player.Tap("microwave", 2);
   player.Tap("computer");
   player.Swipe("pages", Way::Up);
