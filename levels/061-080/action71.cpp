@@ -41,8 +41,9 @@ class Action71 : public ActionModel {
     return step == Step::Box ? isBoxOpen : ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override {
+    // A blow or an overload may be about to lose the level.
+    if (hummerObj || IsPending(&Action71::ScreenBomb) || IsPending(&Action71::PeopleUpMoveOut)) return true;
     if (step == Step::UseGlovesBlue || step == Step::UseGlovesRed) return isPeopleMoving;
-    if (step == Step::UseHummer) return hummerObj || hasLightFallen;
     return step == Step::atomizingBox && !isHostessAtDesk;
   }
   int HelpIndex() override { return 71015; }  // the hammer, which may be needed twice
@@ -163,7 +164,7 @@ class Action71 : public ActionModel {
     const bool isInVain = !isScreenFreezing && peoples[Reporter]->isDeath && peoples[Hostess]->isDeath;
     isInVain ? PutBack(hammer) : UseUp(hammer);
     if (isScreenFreezing) {
-      hasLightFallen = true;
+      Decide();
       After(1, &Action71::LightDown);
       After(1.3f, &Action71::PeopleMoveOut);
     } else {
@@ -173,6 +174,7 @@ class Action71 : public ActionModel {
 
   void LightDown() {
     Shake(5);
+    Effect::Show("FX/Shards", light->node);
     light->Play("action");
     After(0.3f, [] { PlaySound("crash"); });
   }
@@ -229,11 +231,9 @@ class Action71 : public ActionModel {
   void PeopleUpMoveOut() {
     peoples[Reporter]->Flee(upLeftOutpos);
     peoples[Hostess]->Flee(upRightOutPos);
-    if (!peoples[Hostess]->isDeath) Hints().isHelpWaitTime = true;
   }
 
   void PeopleMoveOut() {
-    Hints().isHelpWaitTime = true;
     peoples[Challenger]->Startle();
     peoples[Hostess]->Flee(upRightOutPos);
     if (!isPeopleOnArena) return peoples[Champion]->Flee(downOutPos);
@@ -264,7 +264,6 @@ class Action71 : public ActionModel {
   Ref<Node> arenaAtkPosL = Scene("arenaAtkPosL"), arenaAtkPosR = Scene("arenaAtkPosR");
   Ref<Node> hummerObj;
   bool isBagOpen = false, isHairColorChanged = false, isPeopleMoving = false, isPeopleOnArena = false;
-  bool isHostessAtDesk = false, isScreenFreezing = false, hasLightFallen = false;
-  bool isBoxOpen = false;
+  bool isHostessAtDesk = false, isScreenFreezing = false, isBoxOpen = false;
 };
 COMPONENT(Action71);

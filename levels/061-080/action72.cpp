@@ -134,6 +134,7 @@ class Action72 : public ActionModel {
 
   void UsePump() {
     if (!DropOn(pumpRect)) return;
+    pumpOutline->SetActive(false);
     const Ref<Node> pump = Place(pumpRect, {111, 19});
     pump->SetLocalRotation(20);
     pump->SetScale({-1, 1});
@@ -153,7 +154,7 @@ class Action72 : public ActionModel {
 
   void UseMatch() {
     if (!DropOn(matchRect, TakesMatch())) return;
-    Hints().isHelpWaitTime = true;
+    Decide();
     matchOutline->SetActive(false);
     const Ref<Node> match = Place(matchRect);
     match->Get<ClipPlayer>()->Play("drop");
@@ -175,7 +176,12 @@ class Action72 : public ActionModel {
     isGasFullFloor = false;
     for (const Ref<Node>& gas : {gasInHouse, gasLeavePipeline, smallGasLeaveFloor, bigGasLeaveFloor})
       gas->SetActive(false);
-    for (const Ref<People>& person : peoples) person->Die();
+    for (const Ref<Node>& piece : furniture) piece->SetActive(false);
+    wreck->SetActive(true);
+    for (const Ref<People>& person : peoples) {
+      person->SetScaleX(false);  // so that all lie down in view
+      person->Die();
+    }
   }
 
   void HandleFailLogic() {
@@ -198,7 +204,9 @@ class Action72 : public ActionModel {
   Ref<Skeleton> vendingMachineSpine = Scene("vendingMachineSpine");
   Ref<Node> wineTouch = Scene("wineTouch"), pumpTouch = Scene("pumpTouch"), matchTouch = Scene("matchTouch");
   Ref<Node> wineCupRect = Scene("wineCupRect"), pumpRect = Scene("pumpRect"), matchRect = Scene("matchRect");
-  Ref<Node> thought = Scene("thought"), matchOutline = Scene("matchOutline");
+  Ref<Node> thought = Scene("thought"), wreck = Scene("wreck");
+  std::vector<Ref<Node>> furniture = Scene("furniture");
+  Ref<Node> pumpOutline = Scene("pumpOutline"), matchOutline = Scene("matchOutline");
   Ref<Node> gasInHouse = Scene("gasInHouse"), gasLeavePipeline = Scene("gasLeavePipeline");
   Ref<Node> smallGasLeaveFloor = Scene("smallGasLeaveFloor"), bigGasLeaveFloor = Scene("bigGasLeaveFloor");
   Ref<Node> smallBoom = Scene("smallBoom"), bigBoom = Scene("bigBoom");

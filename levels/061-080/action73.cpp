@@ -60,7 +60,7 @@ class Action73 : public ActionModel {
 
   void TriggerCoke(Collider&, Node&) {
     if (std::exchange(hasCandyLanded, true)) return;
-    Hints().isHelpWaitTime = true;
+    Decide();
     Done(0);
     isCapOpen ? Erupt() : BuildUpPressure();
   }
@@ -78,7 +78,7 @@ class Action73 : public ActionModel {
     coil->SetActive(false);
     SetTouchable(board, false);
     PlaySound("spring");
-    Hints().isHelpWaitTime = true;  // without the board no hint can change the end
+    Decide();  // without the board no hint can change the end
   }
 
   void Erupt() {
@@ -102,7 +102,9 @@ class Action73 : public ActionModel {
     canisterSpine->Play("02_kl_zha");
     cokeBoomEffect->SetActive(false);
     smallBubbleGo->SetActive(false);
+    mentosParent->SetActive(false);
     burst->SetActive(true);
+    top->Play("fly");
   }
 
   // -- The machine
@@ -238,6 +240,7 @@ class Action73 : public ActionModel {
   Ref<Skeleton> screenSpine = Scene("screenSpine"), pipelineSpine = Scene("pipelineSpine");
 
   Ref<Skeleton> canisterSpine = Scene("canisterSpine"), capSpine = Scene("capSpine");
+  Ref<ClipPlayer> top = Scene("top");  // neck and cap
   Ref<InputItem> capInput = Scene("capInput");
   Ref<Node> smallBubbleGo = Scene("smallBubbleGo"), burst = Scene("burst");
   Ref<Node> cokeSpawnEffect = Scene("cokeSpawnEffect"), cokeBoomEffect = Scene("cokeBoomEffect");

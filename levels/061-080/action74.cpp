@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
 /// An antique shop on the night of the lantern feast. Open the gas on both floors, gong the stroller under
-/// the shop's sign, and drop the left lantern into the rockets; any other bang only drives him away.
+/// the shop's sign, and drop the left lantern into the rockets; any other bang only drives her away.
 class Action74 : public ActionModel {
  public:
   STEPS(O = 1, GetKey, UseKey, Rubbish, GetHummer, UseHummer, Jade, Tiger, GetPliers, UsePliers, LineLeft,
@@ -43,7 +43,7 @@ class Action74 : public ActionModel {
 
   void CutLantern() {
     Sever();
-    Hints().isHelpWaitTime = true;
+    Decide();
   }
 
   bool Light(Side side) {
@@ -129,8 +129,9 @@ class Action74 : public ActionModel {
 
   void OpenGas() {
     for (const Floor floor : {Up, Down}) {
-      if (isGasOpen[floor] || !LiesOn(cylinders[floor])) continue;
+      if (isGasOpen[floor] || !(LiesOn(cylinders[floor]) || LiesOn(outlines[floor]))) continue;
       floor == Up ? Done(0) : Done();
+      outlines[floor]->SetActive(false);
       Work("animation", 1);
       After(1, [=, this] {
         isGasOpen[floor] = true;
@@ -193,6 +194,7 @@ class Action74 : public ActionModel {
   // One of each to a Floor.
   std::vector<Ref<People>> peoples = Scene("peoples");
   std::vector<Ref<Node>> cylinders = Scene("cylinders"), leaks = Scene("leaks");
+  std::vector<Ref<Node>> outlines = Scene("outlines");  // of the pliers, at the valves
   std::vector<Ref<Node>> windows = Scene("windows"), blasts = Scene("blasts");
 
   // One of each to a Side.

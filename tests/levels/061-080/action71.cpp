@@ -1,10 +1,15 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int blueGloves = 71001, spray = 71004, hammer = 71005;
 
 PLAY(71, LostByABlowOnTheWarmSet) {
   player.Tap("hammer");
   player.Use(hammer, "tv");
+  for (const float seconds : {0.3f, 0.9f, 1.0f}) {  // the swing, the blow, the flight
+    player.Wait(seconds);
+    EXPECT(!Running::Hints().Help());
+  }
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
@@ -23,6 +28,7 @@ PLAY(71, LostByTheWiresWithoutMist) {
   player.Wait(5);
   player.Tap("boxFront");
   player.Drag("nailUpL", "nailUpR");
+  EXPECT(!Running::Hints().Help());
   player.Loses();
   EXPECT(player.Kills() == 1);
 }

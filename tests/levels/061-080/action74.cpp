@@ -13,7 +13,7 @@ PLAY(74, LostByTheRightLantern) {
 
 PLAY(74, LostWithOneFloorShut) {
   player.FollowHintsThrough("GetPliers");
-  player.Use(pliers, "gasDown");
+  player.Use(pliers, {"outlineDown", {0, 90}});  // the outline counts as the valve
   player.Wait(1.2f);
   player.Cut("ropeLeft", 0.1f);
   player.Loses();
