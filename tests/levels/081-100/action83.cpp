@@ -1,0 +1,54 @@
+#include "tests/levels/play.h"
+
+PLAY(83, LostWithoutTheBlanket) {
+  player.Tap("power");
+  for (const char* slider : {"blue", "blue", "yellow", "orange", "orange", "orange"}) {
+    player.Wait(0.5f);
+    player.Swipe(slider, Way::Right);
+  }
+  player.Tap("clippers");
+  player.Use(83003, "sheepRect");
+  player.Tap("wool");
+  player.Use(83004, "machineRect");
+  player.Tap("clew");
+  player.Swipe("trunk", Way::Left);
+  player.Use(83005, "chairRect");
+  player.Loses();
+}
+
+PLAY(83, WithTheTrunkShutTheClewComesBack) {
+  player.FollowHintsThrough("GetClew");
+  player.Swipe("trunk", Way::Right);
+  player.Tap("trunk");
+  EXPECT(!player.IsDone("Trunk"));
+  player.Use(83005, "chairRect");
+  player.Wait(5);
+  EXPECT(player.Kills() == 0);
+  player.FollowHintsThrough("GetClewFloor3");
+  player.WinsByHints();
+}
+
+PLAY(83, YarnAndWoolThatComeTooEarlyGoBack) {
+  player.Tap("sweaterEvent1");
+  player.WaitFor("closeUp1");
+  player.Tap("closeUp1/cross");
+  player.Swipe("sweaterEvent1", Way::Left);
+  player.Tap("yarn");
+  player.Use(83002, "sweaterRect3");
+  player.Tap("clippers");
+  player.Use(83003, "sheepRect");
+  player.Tap("wool");
+  player.Use(83004, "machineRect");
+  EXPECT(player.IsDone("DragClothShelf") && !player.IsDone("UseWoolenYarn") &&
+         !player.IsDone("UseSheepwool"));
+  player.WinsByHints();
+}
+
+PLAY(83, HintsLeadASliderBack) {
+  player.Tap("power");
+  for (int place = 1; place < 4; ++place) {
+    player.Wait(0.5f);
+    player.Swipe("yellow", Way::Right);
+  }
+  player.WinsByHints();
+}
