@@ -1,0 +1,36 @@
+#include "tests/levels/play.h"
+
+PLAY(104, TheCatMayComeBeforeTheBroom) {
+  player.FollowHintsThrough("GetWand");
+  player.Use(104002, "birdRect");
+  player.WaitFor("cat");
+  player.Wait(3);
+  EXPECT(!player.Shows("oldWand") && !player.IsDone("UseWand"));
+  player.WinsByHints();
+}
+
+PLAY(104, TheNewWandLeavesTheDragonAsleep) {
+  player.FollowHintsThrough("GetWand");
+  player.Use(104002, "dragonRect");
+  player.Wait(6);
+  EXPECT(player.Kills() == 1 && player.Has(104002));
+  player.WinsByHints();
+}
+
+PLAY(104, TheSpellsGoRoundWithoutAMirror) {
+  player.Tap("book");
+  player.Wait(2);
+  player.Tap("cross");
+  player.WaitFor("cake");
+  player.WaitFor("apple");
+  EXPECT(player.Kills() == 0);
+}
+
+PLAY(104, TheFirefliesElope) {
+  player.Drag({-530, 220}, {-370, 220}, 0.2f);
+  player.Tap("fallenGift");
+  player.Tap("firefly");
+  player.Use(104006, "lanternRect");
+  player.Wait(3);
+  EXPECT(!player.Shows("light") && !player.Has(104006));
+}
