@@ -1,0 +1,70 @@
+#include "tests/levels/play.h"
+
+namespace {
+void CallTheFerry(LevelPlayer& player) {
+  player.Tap("purple");
+  player.Wait(1);
+  player.Tap("purpleOpen/cross");
+  player.Drag("time1", "shipSlot");
+}
+}  // namespace
+
+PLAY(86, LostOverAWholeBridge) {
+  player.FollowHintsThrough("VendingMachineBiscuit");
+  player.Wait(5);
+  CallTheFerry(player);
+  player.Loses();
+}
+
+PLAY(86, LostWhenTheTicketLightsAClockThatIsInPlace) {
+  player.Drag("time1", "shipSlot");
+  EXPECT(!player.IsDone("Time1"));
+  player.Tap("purple");
+  player.Loses();
+}
+
+PLAY(86, LostWithoutTheDocker) {
+  player.Swipe("bucket", Way::Right);
+  player.Swipe("car", Way::Right);
+  player.Wait(1);
+  player.Tap("flap");
+  player.Swipe("car", Way::Right);
+  player.Wait(1.2f);
+  player.Swipe("car", Way::Left);
+  player.Wait(1.2f);
+  player.Tap("spanner");
+  player.Swipe("car", Way::Right);
+  player.Wait(1.2f);
+  player.Use(86002, "nutRect");
+  player.Swipe("car", Way::Left);
+  player.Wait(1.2f);
+  CallTheFerry(player);
+  player.Loses();
+  EXPECT(player.Kills() == 3);
+}
+
+PLAY(86, AMenuClosedAtOnceAndWrongGoodsBlockNothing) {
+  player.Swipe("bucket", Way::Left);
+  EXPECT(!player.IsDone("Bucket"));
+  player.FollowHintsThrough("UseMonty");
+  player.Tap("vending");
+  player.Tap({0, 650});
+  player.Wait(1);
+  EXPECT(!player.Shows("duck"));
+  player.Tap("vending");
+  player.Tap("duck");
+  player.Tap("biscuit");
+  WAIT_UNTIL(player.ClipOf("vending") == "85wanju_dc7");
+  player.WinsByHints();
+}
+
+PLAY(86, TheCaseOpenedAgainSendsNobodyBack) {
+  player.FollowHintsThrough("Time1");
+  player.Wait(1.5f);
+  player.Tap("purple");
+  player.Wait(0.4f);
+  const float x = player.PlaceOf("traveller").x;
+  player.Wait(0.8f);
+  EXPECT(player.PlaceOf("traveller").x > x + 100);
+  player.Wins();
+}
