@@ -1,0 +1,75 @@
+#include "tests/levels/play.h"
+
+namespace {
+void OpenPanelWithTheA(LevelPlayer& player) {
+  player.Swipe("bars", Way::Right);
+  player.Tap("switch");
+  player.Tap("letterA");
+  player.Tap("console");
+  player.Wait(0.5f);
+}
+
+bool IsAt(LevelPlayer& player, const char* tile, const char* slot) {
+  const Vec2 off = player.PlaceOf(tile) - player.PlaceOf(slot);
+  return std::abs(off.x) < 13 && std::abs(off.y) < 1;
+}
+}  // namespace
+
+PLAY(107, LostWithoutTheRayGun) {
+  OpenPanelWithTheA(player);
+  player.Use(107002, "slot0");
+  for (const auto& [tile, slot] : {std::pair{"tileL", "slot1"},
+                                   {"tileI", "slot2"},
+                                   {"tileEI", "slot3"},
+                                   {"tileEO", "slot3"},
+                                   {"tileNR", "slot4"},
+                                   {"tileNL", "slot4"}})
+    player.Drag(tile, slot);
+  player.Loses();
+  EXPECT(player.IsDead("alien") && !player.IsDead("guard"));
+}
+
+PLAY(107, HintsSortAWrongWord) {
+  OpenPanelWithTheA(player);
+  player.Use(107002, "slot4");
+  player.Drag("tileL", "slot0");
+  player.Drag("tileEI", {"slot0", {20, 20}});
+  EXPECT(IsAt(player, "tileEI", "slot0"));
+  player.Drag("tileI", "slot0");
+  EXPECT(player.PlaceOf("tileI").y < 0);
+  player.Drag("tileNL", "slot1");
+  player.Drag("tileNR", "slot1");
+  player.WinsByHints();
+}
+
+PLAY(107, AHintFollowsATileThatFellShort) {
+  player.FollowHintsThrough("GetA");
+  player.FollowHint();
+  player.FollowHint();
+  player.AskForHint();
+  player.Drag("tileL", {0, 0});
+  player.WinsByHints();
+}
+
+PLAY(107, TheANeedsTheOpenPanel) {
+  player.FollowHintsThrough("GetA");
+  player.Use(107002, {-340, 170});
+  EXPECT(player.Has(107002));
+  player.WinsByHints();
+}
+
+PLAY(107, TheBarsTheWrongWayKeepTheirHint) {
+  player.Swipe("bars", Way::Left);
+  player.Tap({290, 500});
+  EXPECT(!player.IsDone("WindowFenct") && !player.IsDone("WaringSwich"));
+  player.WinsByHints();
+}
+
+PLAY(107, TheAlienWaitsForTheLasers) {
+  player.Swipe("mount", Way::Right);
+  player.FollowHintsThrough("GetDropGun");
+  player.Wait(12);
+  EXPECT(player.Kills() == 1 && !player.CanTouch("mount"));
+  player.Use(107003, "pistolPlace");
+  player.Wins();
+}
