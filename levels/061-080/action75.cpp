@@ -30,7 +30,6 @@ class Action75 : public ActionModel {
   }
 
   void HitTree(Collider&, Node&) {
-    if (effectSnow->IsActive()) return;
     effectSnow->SetActive(true);
     for (const Ref<Skeleton>& flower : flowerRoot->GetAllBelow<Skeleton>()) flower->Play("action");
     for (const Ref<Skeleton>& snow : snows) snow->Play("action");
@@ -73,6 +72,7 @@ class Action75 : public ActionModel {
 
   void UseAxe() {
     if (!DropOn(brokenRect)) return;
+    if (!IsWindowSortRight()) Decide();  // the ball is too many steps away
     Work("animation", 1)->SetPosition(brokenRect->Position());
     After(1, &Action75::DoorBroken);
   }
@@ -80,6 +80,10 @@ class Action75 : public ActionModel {
   void DoorBroken() {
     PlaySound("crash");
     door->Play("action");
+    for (const Ref<People>& visitor : peoples) {
+      visitor->SetScaleX(true);
+      visitor->Play(AnimationType::LookUp);
+    }
     After(2.3f, &Action75::AddPowerBall);
   }
 

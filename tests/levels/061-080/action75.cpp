@@ -1,8 +1,10 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 PLAY(75, LostWithoutTheBall) {
   player.Tap("axe");
   player.Use(75002, "bar");
+  EXPECT(!Running::Hints().Help());
   player.Loses();
 }
 
