@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
 /// A thief, helped into a safe, slides from the bank's roof to his plane, whose wing has been unscrewed. It
-/// comes down on the two guards, who have seen the empty safe on their screen and stepped out for a look.
+/// comes down on the two guards, who have seen the empty safe on their screen and look for him up the road.
 class Action76 : public ActionModel {
  public:
   STEPS(ClickBackpack = 1, GetHook, UseHook, ClickHookSpawn, ClickDrawer, GetWrench, UseWrench, SlideCamera,
@@ -141,6 +141,7 @@ class Action76 : public ActionModel {
   void PeopleEatMelon() {
     for (const Point spot : {Spot1, Spot2}) {
       People& guard = *peoples[1 + spot];
+      guard.node.SetParent(outdoors);
       guard.PlayFace(FaceType::wenhao);
       guard.InitMove(movePoints[spot]->Position(), 10, {this, [this] { _peopleWait4Death = true; }});
     }
@@ -266,6 +267,11 @@ class Action76 : public ActionModel {
 
   void HandleAirplaneLogic() {
     airplane->Play(_airplaneBroken ? "mayday" : "up");
+    if (_peopleWait4Death)
+      for (const Ref<People>& guard : Guards()) {
+        guard->SetScaleX(true);
+        guard->Play(AnimationType::LookUp);
+      }
     if (_airplaneBroken)
       After(4, &Action76::AirplaneFall);
     else
@@ -285,6 +291,7 @@ class Action76 : public ActionModel {
   /// Where the thief is drawn: on the roof, on the rope, and in the plane.
   Ref<Node> people0Parent1 = Scene("people0Parent1"), people0Parent2 = Scene("people0Parent2"),
             people0Parent = Scene("people0Parent");
+  Ref<Node> outdoors = Scene("outdoors");  // draws the guards in front of his way
   Ref<Node> loot = Scene("loot");
   Ref<ClipPlayer> backpackAnim = Scene("backpackAnim"), airplane = Scene("airplane");
   Ref<Skeleton> spawnHookSpine = Scene("spawnHookSpine"), nailSpine = Scene("nailSpine");
