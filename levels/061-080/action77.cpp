@@ -1,6 +1,6 @@
 #include "levelkit/level.h"
 
-/// A strong man is paid to shake down a shop sign, which unrolls a poster of the street's lanterns. Set as it
+/// A boxer is paid to knock down a shop sign, which unrolls a poster of the street's lanterns. Set as it
 /// shows them, they lower the great bell, and he still stands right under it.
 class Action77 : public ActionModel {
  public:
@@ -36,6 +36,8 @@ class Action77 : public ActionModel {
     PlaySound("bell");
     bell->Play("04_xia");
     sun->Play("changing");
+    man->Play(AnimationType::LookUp);
+    man->PlayFace(FaceType::wenhao);
     for (size_t bird = 0; bird < birds.size(); ++bird)
       birds[bird]->Init(birdPos[bird]->Position(), 30, "fly", "idle", {});
     Shake(5);
@@ -96,7 +98,7 @@ class Action77 : public ActionModel {
   }
 
   void ShowSignBoard() {
-    man->Play(AnimationType::Take_sofa, true);
+    man->Play(AnimationType::Attack2, true);
     sign->Play("2_yao1");
     sign->Queue("3_yao2");
     After(1.5f, [this] { man->Play(AnimationType::Idle, true); });
