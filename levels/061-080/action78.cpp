@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
 /// A coconut knocks a bottle of wine into a sack of charcoal, and music brings an angry camper down to the
-/// beach. A burning board then starts the barbecue for him and the bather beside it.
+/// beach. A burning board then starts the barbecue for him and the cook beside it.
 class Action78 : public ActionModel {
  public:
   STEPS(ClickBarrier = 1, GetBoard, ClickCar, OpenSafeBox, CloseSafeBox, GetWine, UseWine, ClickMusicBox,
@@ -69,10 +69,10 @@ class Action78 : public ActionModel {
   }
 
  private:
-  enum Point { CrabExit, StairTop, StairFoot, BySack, RoadExit, BeachExit, BatherExit };
+  enum Point { CrabExit, StairTop, StairFoot, BySack, RoadExit, BeachExit, CookExit };
 
   People& Camper() const { return *peoples[0]; }
-  People& Bather() const { return *peoples[1]; }
+  People& Cook() const { return *peoples[1]; }
 
   // -- The van
   void ClickCar() {
@@ -111,7 +111,7 @@ class Action78 : public ActionModel {
     PlaySound("splash");
     bagSpine->Play("open");
     spout->Open();
-    Bather().PlayFace(FaceType::wenhao);
+    Cook().PlayFace(FaceType::wenhao);
     Ease::FadeTo(_wine, 0, fadeOutSpeed);
   }
 
@@ -135,13 +135,13 @@ class Action78 : public ActionModel {
 
   void MoveToPoint2() {
     isOnStairs = true;
+    Camper().node.SetParent(peopleParent);
     Walk(StairFoot, 15, &Action78::MoveToPoint3);
   }
 
   void MoveToPoint3() {
     isOnStairs = false;
     _peopleInLevel1 = true;
-    Camper().node.SetParent(peopleParent);
     Walk(BySack, 10, &Action78::PeopleWait4Death);
   }
 
@@ -179,16 +179,22 @@ class Action78 : public ActionModel {
     (_wetBag ? bigFireGo : smallFireGo)->SetActive(true);
     if (!_wetBag) {
       After(1, &Action78::PeopleFright);
-      After(1, [this] { Bather().Flee(movePoints[BatherExit], 1, 12, {}); });
+      After(1, [this] { Cook().Flee(movePoints[CookExit], 1, 12, {}); });
       return;
     }
-    After(1, [this] { fireMoveEffect->SetActive(true); });
-    After(2, &Action78::HandlePeopleLogic);
+    After(1, &Action78::FireMove);
+  }
+
+  void FireMove() {
+    fireMoveEffect->SetActive(true);
+    Cook().Startle();
+    if (_peopleWait4Death) Camper().Startle();
+    After(1, &Action78::HandlePeopleLogic);
   }
 
   void HandlePeopleLogic() {
     _peopleWait4Death ? Camper().Die() : PeopleFright();
-    Bather().Die();
+    Cook().Die();
   }
 
   void PeopleFright() {

@@ -28,7 +28,7 @@ PLAY(78, LostWithTheCamperOnTheStairs) {
   player.Tap("radio");
   player.Wait(1.5f);
   DragTheBoard(player, "sack");
-  WAIT_UNTIL(player.IsDead("bather"));
+  WAIT_UNTIL(player.IsDead("cook"));
   player.WaitUntilAt("camper", "stairTop");
   player.Loses();
 }
