@@ -1,0 +1,32 @@
+#include "tests/levels/play.h"
+
+PLAY(110, TheBlackboardWaitsForTheBell) {
+  player.Swipe("boardLeft", Way::Left);
+  player.Tap({"disc", {0, 0}});
+  EXPECT(!player.IsDone("BlackBoardL") && !player.IsDone("GetDisk"));
+  player.Tap("bell");
+  player.Swipe("boardRight", Way::Right);
+  EXPECT(player.IsDone("BlackBoardL"));
+  player.WinsByHints();
+}
+
+PLAY(110, TheFloorBearsFourDancers) {
+  player.FollowHintsThrough("UseDisk");
+  player.Wait(10);
+  EXPECT(player.ClipOf("teacher") == "dancing" && player.Kills() == 0);
+  player.WinsByHints();
+}
+
+PLAY(110, FreedEarlyHePacesAndTheMusicComesLast) {
+  player.Tap("cupboardDoor");
+  player.Tap("stick");
+  player.Use(110002, "pumpkinRect");
+  player.Tap("key");
+  player.Use(110003, "cageRect");
+  player.WaitUntilAt("caveman", "pace2");
+  player.Tap("bell");
+  player.WaitUntilAt("caveman", "dance4");
+  player.Wait(6);
+  EXPECT(player.Kills() == 0);
+  player.WinsByHints();
+}
