@@ -44,6 +44,8 @@ class Action89 : public ActionModel {
     PlaySound("unlock");
     shackle->Play("unlock");
     lockPassword->SetActive(false);
+    alleyGate->Play("open");
+    for (const Step clue : {Step::Power, Step::MarryChange}) Done(clue);  // their hints can help no more
     Open(HouseR1);
   }
 
@@ -104,8 +106,7 @@ class Action89 : public ActionModel {
         if (dog == 0) return Run(dog, {houseLTopOutPos, houseLTopPos[dog]}, HouseTopL);
         return Run(dog, {houseLFloor2Pos[0], houseLTopOutPos, houseLTopPos[dog]}, HouseTopL);
       case HouseTopL:
-        if (dog == 0)
-          for (const Ref<People>& person : peoples) person->Startle();
+        if (dog == 0) Frighten();
         return Attack(dog, dog);
     }
   }
@@ -119,6 +120,14 @@ class Action89 : public ActionModel {
       Run(dog, way, goal);
     };
     dogs[dog]->Init(next->Position(), dogSpeed, "run", "idle2", {this, goOn});
+  }
+
+  /// They turn to run, but there the roof ends.
+  void Frighten() {
+    for (const Ref<People>& person : peoples) {
+      person->SetScaleX(true);
+      person->Startle();
+    }
   }
 
   void Attack(int dog, int victim) {
@@ -186,7 +195,7 @@ class Action89 : public ActionModel {
   Ref<Node> dream = Scene("dream"), flagRect = Scene("flagRect"), lockPassword = Scene("lockPassword");
   Ref<Lock> password = Scene("password");
   Ref<ClipPlayer> shackle = Scene("shackle"), marryText = Scene("marryText");
-  Ref<Skeleton> marry = Scene("marry");
+  Ref<Skeleton> alleyGate = Scene("alleyGate"), marry = Scene("marry");
   std::vector<Ref<Skeleton>> washers = Scene("washers");
   std::vector<Ref<Node>> displays = Scene("displays");
   Ref<Node> key = Scene("key"), lostBone = Scene("lostBone"), powerRect = Scene("powerRect");

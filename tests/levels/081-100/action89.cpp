@@ -11,6 +11,7 @@ PLAY(89, TheDogsWaitAtEachThingInTheirWay) {
       player.Wait(0.4f);
     }
   player.WaitUntilAt("dog2", "landing2");
+  EXPECT(player.IsDone("Power") && player.IsDone("MarryChange"));  // no hints for the clues of an open lock
   player.Tap("washerR");
   player.Tap("key");
   player.Use(89002, "padlock");
