@@ -7,6 +7,7 @@ class Action90 : public ActionModel {
   STEPS(WindowL = 1, WindowM, WindowR, Leaf, GetStick, UseStick, GetFish, UseFish, GetFishSkeleton,
         UseFishSkeleton, FishPole, StickDown)
   Action90() {
+    On(Step::WindowM, &Action90::WindowM);
     On(Step::WindowR, [this] { isWindowROpen = true; });
     On(Step::FishPole, &Action90::FishPole, MayFail);
     On(Step::GetFish, &Action90::GetFish);
@@ -24,6 +25,20 @@ class Action90 : public ActionModel {
   }
 
  private:
+  // -- The windows
+  void WindowM() {
+    if (m_InputType != InputType::Up) return;
+    isWindowMOpen = true;
+    SetTouchable(windowM, false);
+    windowM->Play("open");
+  }
+
+  void Burst(Skeleton& window) {
+    SetTouchable(window.node, false);
+    window.Play("burst");
+    Effect::Show("FX/Shards", window.node);
+  }
+
   // -- The fish
   void FishPole() {
     if (isFishPoleLock || fishPoleRot->Turn() == 0) return;
@@ -42,7 +57,7 @@ class Action90 : public ActionModel {
   }
 
   void UseFish() {
-    if (!DropOn(catRect, isWindowROpen)) return;
+    if (!DropOn(catRect, isWindowROpen && cat->node.IsActive())) return;
     wish->SetActive(false);
     cat->Play("eat_fish");
     After(2.46f, [this] { fishSkeleton->SetActive(true); });
@@ -65,6 +80,7 @@ class Action90 : public ActionModel {
     if (!DropOn(stickRect)) return;
     isStickFit = true;
     tree->Play("1_chuan");
+    tree->Queue("ready", true);
   }
 
   void StickDown() {
@@ -85,6 +101,7 @@ class Action90 : public ActionModel {
   void TreeFall() {
     PlaySound("crash");
     tree->Play("4_duan");
+    ladder->Play("topple");
     fireman->Fall();
     fireman->Die();
     After(0.2f, &Action90::HouseFall);
@@ -103,7 +120,8 @@ class Action90 : public ActionModel {
     catMove->node.SetActive(true);
     catMove->Play("jump");
     catMove->node.Get<ClipPlayer>()->Play("catJump");
-    if (!Hints().isDoStep(static_cast<int>(Step::WindowM))) Effect::Show("FX/Shards", windowM);
+    if (!isWindowMOpen) Burst(*windowM);
+    if (!isWindowROpen) Burst(*windowR);
     fisherman->node.SetParent(front);
     fisherman->node.SetLocalRotation(0);
     fisherman->Play(AnimationType::Jump);
@@ -114,7 +132,10 @@ class Action90 : public ActionModel {
   /// The cushion may have burst while he was in the air.
   void PeopleDropFloor() {
     fisherman->AniPlay(isAirBagBroken ? "thud" : "bounce");
-    if (isAirBagBroken) return fisherman->Die();
+    if (isAirBagBroken) {
+      Effect::Show("FX/Rubble", airBagRect);
+      return fisherman->Die();
+    }
     PlaySound("spring");
     airBag->Play("bump_lv1");
     After(0.5f, [this] { fisherman->Flee(outPos, 0); });
@@ -128,9 +149,10 @@ class Action90 : public ActionModel {
   Ref<Node> fish = Scene("fish"), fishSkeleton = Scene("fishSkeleton"), wish = Scene("wish");
   Ref<Node> catRect = Scene("catRect"), stickRect = Scene("stickRect"), airBagRect = Scene("airBagRect");
   Ref<Skeleton> tree = Scene("tree"), airBag = Scene("airBag");
-  Ref<Node> windowM = Scene("windowM");
-  Ref<ClipPlayer> house = Scene("house");
+  Ref<Skeleton> windowM = Scene("windowM"), windowR = Scene("windowR");
+  Ref<ClipPlayer> house = Scene("house"), ladder = Scene("ladder");
 
-  bool isWindowROpen = false, isStickFit = false, isFishPoleLock = false, isAirBagBroken = false;
+  bool isWindowMOpen = false, isWindowROpen = false;
+  bool isStickFit = false, isFishPoleLock = false, isAirBagBroken = false;
 };
 COMPONENT(Action90);

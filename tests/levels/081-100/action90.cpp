@@ -2,9 +2,12 @@
 
 PLAY(90, LostOnAWholeCushion) {
   player.FollowHintsThrough("UseStick");
+  player.Swipe("windowM", Way::Down);
+  player.Swipe("windowR", Way::Up);
   player.Tap("lever");
   player.Loses();
   EXPECT(player.IsDead("fireman") && player.Kills() == 1);
+  EXPECT(player.ClipOf("windowM") == "burst" && player.ClipOf("windowR") == "open");
 }
 
 PLAY(90, StepsThatComeTooEarlyKeepTheirHints) {
