@@ -9,7 +9,7 @@ class Action91 : public ActionModel {
         Drag8, Drag9, ClickApp1 = 50, ClickApp2, ClickApp3, OpenLens, CloseLens, ScrollLens)
   Action91() {
     dragsOnlyHinted = true;
-    On(Step::ScrollLens, &Action91::ScrollLens, MayFail);
+    On(Step::ScrollLens, &Action91::ScrollLens);
     On(Step::ClickMissedCalls, &Action91::ClickMissedCalls);
     for (const Step app : {Step::ClickApp1, Step::ClickApp2, Step::ClickApp3}) On(app, &Action91::ClickApp);
     for (int step = int(Step::Drag1); IsDot(step); ++step) On(step, &Action91::DragPhonePointEnd, MayFail);
@@ -68,6 +68,7 @@ class Action91 : public ActionModel {
   void KeyboardPass() {
     PlaySound("bell");
     phoneSpine->Play("open");
+    Done(Step::ScrollLens);  // its hint can help no more
     _hadMissedCalls = true;
     ShowFirstPage();
   }
@@ -86,7 +87,6 @@ class Action91 : public ActionModel {
     if (_lensRight || !lensGo->IsOpen() || lensRect->Turn() == 0) return;
     if (lensRect->IsAt(focus, 5)) {
       _lensRight = true;
-      Done();
       PlaySound("switch");
       lensRect->SetWound(-focus);
       SetTouchable(lensRect, false);
@@ -190,16 +190,20 @@ class Action91 : public ActionModel {
   // -- The bookcase
   void DragBook() {
     if (!DropOn(bookSpine->node)) return;
-    Place(bookParents[books++])->SetLocalRotation(0);
-    if (books < bookParents.size()) return;
-    Decide();
+    const Ref<Node> book = Place(bookParents[books++]);
+    book->SetLocalRotation(0);
+    book->Get<ClipPlayer>()->Play("shelve");
     PlaySound("door");
+    if (books < bookParents.size()) return bookSpine->Play("sway");
+    Decide();
     bookSpine->Play("2_dao");
     After(2.5f, &Action91::BookFall);
   }
 
   void BookFall() {
     PlaySound("crash");
+    table->Play("crush");
+    spill->SetActive(true);
     if (_people0Wait4Death)
       peoples[0]->Die();
     else
@@ -214,6 +218,8 @@ class Action91 : public ActionModel {
   Ref<ClipPlayer> lensRender = Scene("lensRender"), bookSpine = Scene("bookSpine");
   Ref<Skeleton> level1PhoneSpine = Scene("level1PhoneSpine"), phoneSpine = Scene("phoneSpine");
   std::vector<Ref<Node>> phonePages = Scene("phonePages"), bookParents = Scene("bookParents");
+  Ref<ClipPlayer> table = Scene("table");
+  Ref<Node> spill = Scene("spill");
   Ref<Lock> pattern = Scene("pattern");
   Ref<Node> phoneAreaRect = Scene("phoneAreaRect");
   Ref<Node> anchorPos = Scene("anchorPos");     // the end of the stroke, beside the dots

@@ -66,3 +66,12 @@ PLAY(91, ARefusedStrokeLeavesNoDot) {
   EXPECT(player.IsDone("Drag1"));
   player.WinsByHints();
 }
+
+PLAY(91, WhoKnowsTheNumberIsNotSentToTheLens) {
+  player.Tap("telephone");
+  player.Wait(0.5f);
+  for (const char* key : {"key5", "key8", "key3", "key6"}) player.Tap(key);
+  player.Wait(1);
+  player.AskForHint();
+  EXPECT(player.Hinted() == "OpenLevel2Phone");
+}
