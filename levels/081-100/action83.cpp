@@ -14,10 +14,7 @@ class Action83 : public ActionModel {
       On(step, &Action83::GetItem);
     On(Step::UseBlanket, &Action83::UseBlanket, MayFail);
     On(Step::DragClothShelf, &Action83::DragClothShelf, MayFail);
-    On(
-        Step::Sweater1, [this] { TouchSweater(*sweaters[0]); }, MayFail);
-    On(
-        Step::Sweater2, [this] { TouchSweater(*sweaters[1]); }, MayFail);
+    for (const Step step : {Step::Sweater1, Step::Sweater2}) On(step, &Action83::TouchSweater, MayFail);
     On(Step::UseWoolenYarn, &Action83::UseWoolenYarn, MayFail);
     for (int color = 0; color < colors; ++color)
       for (const Step first : {Step::Blue, Step::BlueBack})
@@ -59,7 +56,7 @@ class Action83 : public ActionModel {
            (step == Step::GetSheepwool && IsPending(&Action83::ShowSheepHair)) ||
            (step == Step::UseSheepwool && !isSewingMachinePowerOn) ||
            (step == Step::GetClew && !clew->IsActive()) ||
-           (colorPassword->Holds(step) && (!colorPassword->IsOpen() || slidersUnderWay > 0)) ||
+           (colorPassword->Holds(step) && !colorPassword->IsOpen()) || slidersUnderWay > 0 ||
            IsPending(&Action83::RockChair) || IsPending(&Action83::CatMoveBackEnd);
   }
 
@@ -69,9 +66,9 @@ class Action83 : public ActionModel {
     PlaySound("crash");
     if (!blanketFloor2->IsActive()) return PeopleOut();
     effectFireFlool2->SetActive(true);
-    After(0.5f, [this] { peoples[0]->Die(); });
+    After(0.5f, [this] { peoples[0]->Collapse(); });
     After(0.8f, [this] {
-      for (const int person : {1, 2}) peoples[person]->Die();
+      for (const int person : {1, 2}) peoples[person]->Collapse();
     });
   }
 
@@ -89,10 +86,10 @@ class Action83 : public ActionModel {
     ClothShelf->Play(Join(m_ShelfPos, "_yi"));
   }
 
-  void TouchSweater(Panel& closeUp) {
+  void TouchSweater() {
     if (m_InputType != InputType::None) return DragClothShelf();
     Done();
-    closeUp.Open();
+    sweaters[m_InputItem->stepIndex - int(Step::Sweater1)]->Open();
   }
 
   void UseWoolenYarn() {
@@ -126,9 +123,16 @@ class Action83 : public ActionModel {
 
   void CheckColorPassword() {
     if (!std::ranges::equal(places, code->code)) return;
-    isColorPasswordRight = true;
+    if (!std::exchange(isColorPasswordRight, true)) DropSweaterHints();
     After(0.333f, [this] { colorPassword->Close(); });
     After(0.7f, &Action83::SewingMachinePowerOn);
+  }
+
+  /// The sweaters are good for nothing but the code. The shelf has a hint for each of its two moves.
+  void DropSweaterHints() {
+    for (const Step step : {Step::GetWoolenYarn, Step::DragClothShelf, Step::DragClothShelf,
+                            Step::UseWoolenYarn, Step::Sweater3})
+      Done(step);
   }
 
   void SewingMachinePowerOn() {
@@ -140,6 +144,7 @@ class Action83 : public ActionModel {
   // -- From sheep to yarn
   void UseHairclippers() {
     if (!DropOn(sheepRect)) return;
+    sheepWish->SetActive(false);
     tuiziAni->SetActive(true);
     sheep->Play();
     After(2.8f, &Action83::ShowSheepHair);
@@ -195,7 +200,7 @@ class Action83 : public ActionModel {
 
   // -- The fire
   void UseBlanket() {
-    if (!DropOn(blanketFloor2Rect)) return;
+    if (!DropOn(blanketFloor2Rect, !peoples[0]->IsFleeing())) return;
     blanketFloor2->SetActive(true);
     blanketFloor2Rect->SetActive(false);
     wish->SetActive(false);
@@ -218,10 +223,16 @@ class Action83 : public ActionModel {
     effectBoard->SetActive(true);
     wish->SetActive(false);
     for (const Ref<People>& person : peoples) person->Play(AnimationType::LookUp);
-    After(0.3f, [this] { ReleaseAll(sheepBoard); });
+    After(0.3f, &Action83::SheepBoardFall);
+  }
+
+  void SheepBoardFall() {
+    cords->SetActive(false);
+    ReleaseAll(sheepBoard);
   }
 
   void PeopleOut() {
+    blanketFloor2Rect->SetActive(false);
     for (const Ref<People>& person : peoples) person->Flee(outPos);
   }
 
@@ -234,19 +245,19 @@ class Action83 : public ActionModel {
   std::vector<Ref<Panel>> sweaters = Scene("sweaters");
   Ref<Panel> colorPassword = Scene("colorPassword");
   Ref<Lock> code = Scene("code");
-  std::vector<Ref<ClipPlayer>> sliders =
-      Scene("sliders");  // each is named after its colour, as its clips are
+  std::vector<Ref<ClipPlayer>> sliders = Scene("sliders");  // named after their colours, as their clips are
   Ref<Skeleton> sewingMachine = Scene("sewingMachine");
   Ref<Node> sewingMachineRect = Scene("sewingMachineRect"), woolPlace = Scene("woolPlace");
   Ref<Node> effectSewing = Scene("effectSewing"), clew = Scene("clew");
   Ref<ClipPlayer> sheep = Scene("sheep");
   Ref<Node> tuiziAni = Scene("tuiziAni"), sheepRect = Scene("sheepRect"), sheepwool = Scene("sheepwool");
+  Ref<Node> sheepWish = Scene("sheepWish");
   Ref<Skeleton> Cat = Scene("Cat"), rockingChair = Scene("rockingChair"), trunk = Scene("trunk");
   Ref<Node> rockingChairRect = Scene("rockingChairRect"), clewPlace = Scene("clewPlace");
   Ref<ClipPlayer> clewFloor3Pos = Scene("clewFloor3Pos"), aniTrunk = Scene("aniTrunk");
   Ref<Skeleton> lightSpine = Scene("lightSpine");
   Ref<Node> sheepBoard = Scene("sheepBoard"), effectBoard = Scene("effectBoard");
-  Ref<Node> effectFireFlool2 = Scene("effectFireFlool2");
+  Ref<Node> cords = Scene("cords"), effectFireFlool2 = Scene("effectFireFlool2");
 
   Ref<Node> clewFloor2;  // while it lies in the loft
   size_t m_ShelfPos = 0;

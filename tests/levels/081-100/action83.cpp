@@ -1,11 +1,18 @@
 #include "tests/levels/play.h"
 
-PLAY(83, LostWithoutTheBlanket) {
+namespace {
+void GuessTheCode(LevelPlayer& player) {
   player.Tap("power");
   for (const char* slider : {"blue", "blue", "yellow", "orange", "orange", "orange"}) {
     player.Wait(0.5f);
     player.Swipe(slider, Way::Right);
   }
+}
+}  // namespace
+
+PLAY(83, LostWhenTheBlanketComesTooLate) {
+  player.Tap("blanket");
+  GuessTheCode(player);
   player.Tap("clippers");
   player.Use(83003, "sheepRect");
   player.Tap("wool");
@@ -13,7 +20,16 @@ PLAY(83, LostWithoutTheBlanket) {
   player.Tap("clew");
   player.Swipe("trunk", Way::Left);
   player.Use(83005, "chairRect");
+  WAIT_UNTIL(!player.Shows("rugPlace"));
+  player.Use(83001, {70, -241});
+  EXPECT(!player.Shows("rug"));
   player.Loses();
+}
+
+PLAY(83, WhoHasTheCodeIsSoldNoHintsForTheSweaters) {
+  GuessTheCode(player);
+  player.WinsByHints();
+  EXPECT(player.Shows("yarn") && player.Shows("sweaterEvent1"));
 }
 
 PLAY(83, WithTheTrunkShutTheClewComesBack) {
