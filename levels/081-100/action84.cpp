@@ -133,7 +133,8 @@ class Action84 : public ActionModel {
   }
 
   void UseBirdBox() {
-    if (!DropOn(hookRect, !windows[0]->isOpen)) return;
+    if (!DropOn(hookRect, !windows[0]->isOpen && !windows[0]->IsSwinging())) return;
+    SetTouchable(windows[0], false);  // its shutter would swing through the box
     hookRect->SetActive(false);
     Place(birdBoxParent);
     catFaceSpine->node.SetActive(false);

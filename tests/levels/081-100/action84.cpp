@@ -31,3 +31,10 @@ PLAY(84, HintsOpenAWindowThatWasShutAgain) {
   EXPECT(player.IsDone("CloseWindow2") && !player.CanTouch("goldTouch"));
   player.WinsByHints();
 }
+
+PLAY(84, TheBirdBoxKeepsTheShutterShut) {
+  player.FollowHintsThrough("UseBirdBox");
+  player.Tap({"window1", {40, 0}});
+  EXPECT(!player.IsDone("ClickWindow1"));
+  player.WinsByHints();
+}
