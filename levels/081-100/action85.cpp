@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
-/// A print from the keeper's coffee cup unlocks his tablet, whose music makes the mate kick the music box
-/// over. Rain from the skylight runs down the hand of the clock, through the box, and over both of them.
+/// A print from the keeper's coffee cup unlocks his tablet, whose music wakes the mate: he kicks the music
+/// box over. Rain from the skylight runs down the hand of the clock, through the box, and over both of them.
 class Action85 : public ActionModel {
  public:
   STEPS(ClickWindow = 1, ClickChest, GetTape, GetCoffeeCup, UseCoffeeCup, UseTape, OpenIpad, UseFingerTape,
@@ -159,6 +159,7 @@ class Action85 : public ActionModel {
   }
 
   void AttractPeople() {
+    peoples[1]->IdleType = AnimationType::Idle;
     peoples[1]->Play(AnimationType::Anger);
     People1Anger();
     After(1, [this] {  // he slides down the ladder
