@@ -162,6 +162,7 @@ class Action86 : public ActionModel {
     wishes[1]->SetActive(false);
     Walk(VendingPos, [this] {
       isAtMachine = true;
+      snack->SetActive(true);
       VendingMachine->Play("85wanju_daiji");
       if (isTimeRight) PeopleRightMoveBridge();
     });
@@ -227,7 +228,7 @@ class Action86 : public ActionModel {
     peoples[1]->PlayFace(FaceType::Smile);
     Run(0, purplePos, [this] {
       Pull(0, *spr_Purple);
-      Run(0, bridgeBeginPos, [this] { StepOnBridge(); });
+      Run(0, hallEndPos, [this] { LeaveHall(); });
     });
     Run(1, yellowPos, [this] {
       Pull(1, *spr_yellow);
@@ -238,11 +239,19 @@ class Action86 : public ActionModel {
 
   void PeopleRightMoveBridge() {
     peoples[2]->PlayFace(FaceType::wenhao);
-    Walk(bridgeBeginPos, [this] {
-      Look(true);
-      isPeopleRightReachBridge = true;
-      Walk(bridgePos, [this] { Failed(); });
+    Walk(quayEndPos, [this] {
+      isPeopleRightReachBridge = true;  // from the first plank on, he falls with it
+      Walk(bridgeBeginPos, [this] {
+        Look(true);
+        Walk(bridgePos, [this] { Failed(); });
+      });
     });
+  }
+
+  /// The view goes along, or the bridge would fall before it is seen.
+  void LeaveHall() {
+    Look(true);
+    Run(0, bridgeBeginPos, [this] { StepOnBridge(); });
   }
 
   void StepOnBridge() {
@@ -284,6 +293,7 @@ class Action86 : public ActionModel {
             spannerPlace = Scene("spannerPlace");
   Ref<ClipPlayer> Car = Scene("Car"), screenRoot = Scene("screenRoot"), bridge = Scene("bridge");
   Ref<Node> yellowPos = Scene("yellowPos"), purplePos = Scene("purplePos"), VendingPos = Scene("VendingPos");
+  Ref<Node> snack = Scene("snack"), hallEndPos = Scene("hallEndPos"), quayEndPos = Scene("quayEndPos");
   Ref<Node> bridgeBeginPos = Scene("bridgeBeginPos"), bridgeBeforePos = Scene("bridgeBeforePos");
   Ref<Node> bridgePos = Scene("bridgePos"), upOutPos2 = Scene("upOutPos2");
 

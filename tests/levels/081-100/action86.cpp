@@ -7,6 +7,18 @@ void CallTheFerry(LevelPlayer& player) {
   player.Tap("purpleOpen/cross");
   player.Drag("time1", "shipSlot");
 }
+
+void LoosenTheNut(LevelPlayer& player) {
+  player.Swipe("bucket", Way::Right);
+  player.Tap("flap");
+  player.Wait(1);
+  player.Tap("spanner");
+  player.Swipe("car", Way::Right);
+  player.Wait(1.2f);
+  player.Use(86002, "nutRect");
+  player.Swipe("car", Way::Left);
+  player.Wait(1.2f);
+}
 }  // namespace
 
 PLAY(86, LostOverAWholeBridge) {
@@ -24,20 +36,10 @@ PLAY(86, LostWhenTheTicketLightsAClockThatIsInPlace) {
 }
 
 PLAY(86, LostWithoutTheDocker) {
-  player.Swipe("bucket", Way::Right);
-  player.Swipe("car", Way::Right);
-  player.Wait(1);
-  player.Tap("flap");
   player.Swipe("car", Way::Right);
   player.Wait(1.2f);
-  player.Swipe("car", Way::Left);
-  player.Wait(1.2f);
-  player.Tap("spanner");
-  player.Swipe("car", Way::Right);
-  player.Wait(1.2f);
-  player.Use(86002, "nutRect");
-  player.Swipe("car", Way::Left);
-  player.Wait(1.2f);
+  EXPECT(player.PlaceOf("car").x < player.PlaceOf("flap").x);
+  LoosenTheNut(player);
   CallTheFerry(player);
   player.Loses();
   EXPECT(player.Kills() == 3);
@@ -66,5 +68,14 @@ PLAY(86, TheCaseOpenedAgainSendsNobodyBack) {
   const float x = player.PlaceOf("traveller").x;
   player.Wait(0.8f);
   EXPECT(player.PlaceOf("traveller").x > x + 100);
+  player.Wins();
+}
+
+PLAY(86, ADockerOnTheFirstPlankFallsToo) {
+  player.FollowHintsThrough("UseMonty");
+  LoosenTheNut(player);
+  CallTheFerry(player);
+  player.Tap("vending");
+  player.Tap("biscuit");
   player.Wins();
 }
