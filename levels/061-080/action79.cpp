@@ -303,6 +303,7 @@ class Action79 : public ActionModel {
     After(1, [this] {
       PlaySound("crash");
       fireItemSpine->Play("damage");
+      leak->SetActive(fireItemSpine->node.IsActive());
       _fireItemBroken = true;
     });
   }
@@ -327,6 +328,7 @@ class Action79 : public ActionModel {
     fireItemSpine->node.SetActive(false);  // his clip has it in his hands
     peoples[0]->SetScaleX(false);
     peoples[0]->Play(AnimationType::Miehuo, true);
+    foam->SetActive(true);
     After(2, [this] {
       fireGo->SetActive(false);
       Failed();
@@ -334,6 +336,8 @@ class Action79 : public ActionModel {
   }
 
   void LaunchFireItem() {
+    leak->SetActive(false);
+    fireItemSpine->node.SetIndex(foam->Index());  // off the wall, and in front of those it hits
     fireItemSpine->Play("fly");
     After(0.7f, [this] {
       PlaySound("whoosh");
@@ -342,13 +346,13 @@ class Action79 : public ActionModel {
     After(fireItemSpine->Length("fly"), &Action79::HandleGameLogic);
   }
 
-  /// The extinguisher bursts on the far wall, which settles it for all who are still downstairs.
+  /// The extinguisher bursts on the far wall, which settles it for all whom it has flown past.
   void HandleGameLogic() {
     Effect::Show("FX/Blast", fireItemCol, 0.8f);
     fireItemCol->SetActive(false);
     if (isSucess) return;
     for (const Ref<People>& person : peoples)
-      if (person == peoples[0] || areCustomersDownstairs) person->Die();
+      if (person == peoples[0] || areCustomersWaiting) person->Die();
     if (!peoples[2]->isDeath) Failed();
   }
 
@@ -372,6 +376,7 @@ class Action79 : public ActionModel {
   Ref<Node> fireGo = Scene("fireGo"), smokingGo = Scene("smokingGo");
   Ref<Skeleton> fireItemSpine = Scene("fireItemSpine");
   Ref<Node> fireItemCol = Scene("fireItemCol"), hammerRect = Scene("hammerRect");
+  Ref<Node> leak = Scene("leak"), foam = Scene("foam");  // of the cracked extinguisher, and of the whole one
 
   const Vec2 _originPos = lightTrans->LocalPosition();
   std::vector<Ref<Node>> bought;  // in the basket or on their way there, by place

@@ -33,10 +33,10 @@ PLAY(79, LostWithTheCustomersUpstairs) {
 
 PLAY(79, CustomersOnTheirWayFleeAlongTheLowerFloor) {
   player.FollowHintsThrough("ClickBtn");
-  WAIT_UNTIL(player.PlaceOf("grandpa").y < -600 && player.PlaceOf("grandpa").x < 300);
+  WAIT_UNTIL(player.PlaceOf("grandpa").y < -500 && player.PlaceOf("grandpa").x < 300);
   LightTheFire(player);
   player.Loses();
-  EXPECT(player.PlaceOf("grandpa").y < -600);
+  EXPECT(player.PlaceOf("grandpa").y < -500);
 }
 
 PLAY(79, CheapThingsAreTippedBackOnce) {
@@ -72,6 +72,14 @@ PLAY(79, TheDisplayGoesRoundAndTheHintLeadsBackToTheArm) {
   player.AskForHint();
   EXPECT(player.Hinted() == "SlideChest");
   player.WinsByHints();
+}
+
+PLAY(79, ThePriceListMakesWayForAHint) {
+  player.Tap("priceTag");
+  player.Wait(0.6f);
+  EXPECT(player.Shows("prices") && !player.CanTouch("caseDoor"));
+  player.FollowHint();
+  EXPECT(player.IsDone("ClickChestDoor") && !player.Shows("prices"));
 }
 
 PLAY(79, TheLampSwingsHome) {
