@@ -193,14 +193,15 @@ class Action80 : public ActionModel {
     isWaterPipeBroken = Hints().isHelpWaitTime = true;
     Cancel(&Action80::PeopleShowXin);
     waterShoot->SetActive(true);
+    peopleShadown->SetActive(false);
     peoples[2]->Play(AnimationType::Flying);
     peoples[2]->Fall({0, 3000});
     After(0.5f, &Action80::PeopleDie2);
   }
 
   void PeopleDie2() {
-    for (const Ref<Node>& part : {Ref<Node>(gunsight->node), waterShoot, peopleShadown})
-      part->SetActive(false);
+    gunsight->node.SetActive(false);
+    waterShoot->SetActive(false);
     flood->SetActive(true);
     Effect::Show("FX/Rubble", bump, 0.7f);
     peoples[2]->Die();

@@ -49,8 +49,10 @@ PLAY(80, WrongDoorsBricksAndWaysKeepTheirHints) {
   player.Swipe("painting", Way::Right);
   EXPECT(!player.IsDone("CubDoor") && !player.IsDone("Pic"));
   player.FollowHintsThrough("GetHummer");
+  EXPECT(!player.CanTouch("bone"));
   player.Use(80001, "leftNiche");
   player.Wait(1.5f);
+  EXPECT(player.CanTouch("bone"));
   EXPECT(!player.IsDone("UseHummer") && !player.CanTouch("bullets") && player.Has(80001));
   player.WinsByHints();
 }
