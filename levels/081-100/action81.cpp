@@ -10,12 +10,9 @@ class Action81 : public ActionModel {
     On(Step::Board, &Action81::ClickBoard);
     On(Step::GetScrew, &Action81::GetItem);
     On(Step::UseScrew, &Action81::UseScrew, MayFail);
-    On(
-        Step::Meat, [this] { Stack(meat); }, MayFail);
-    On(
-        Step::Vegetables, [this] { Stack(vegetables); }, MayFail);
-    On(
-        Step::HamburgT, [this] { Stack(HamburgT); }, MayFail);
+    On(Step::Meat, &Action81::DragMeat, MayFail);
+    On(Step::Vegetables, &Action81::DragVegetables, MayFail);
+    On(Step::HamburgT, &Action81::DragHamburgT, MayFail);
     On(Step::FoodDrag, &Action81::DragFood, MayFail);
     On(Step::Coke, &Action81::ClickCoke, MayFail);
     On(Step::Radio, &Action81::ClickRadio);
@@ -79,6 +76,10 @@ class Action81 : public ActionModel {
     }
   }
 
+  void DragMeat() { Stack(meat); }
+  void DragVegetables() { Stack(vegetables); }
+  void DragHamburgT() { Stack(HamburgT); }
+
   void Stack(Ref<Node> layer) {
     if (!DropOn(HamburgRect)) return;
     KeepTool()->Destroy();
@@ -135,7 +136,12 @@ class Action81 : public ActionModel {
   void ClickRadio() {
     PlaySound("band");
     effectMusic->SetActive(true);
-    After(0.8f, [this] { peoples[0]->InitMove(radioPos->Position(), 6, "walk2", "idle"); });
+    After(0.8f, &Action81::PeopleMoveRadio);
+  }
+
+  void PeopleMoveRadio() {
+    peoples[0]->InitMove(radioPos->Position(), 6, "walk2", "idle");
+    if (!peoples[0]->isDeath) peoples[0]->SetScaleX(false);  // also when he is there already
   }
 
   void ShowTemperature() {
@@ -167,7 +173,7 @@ class Action81 : public ActionModel {
     bomb->Play("rongqi_baozha");
     Effect::Show("FX/Blast", bomb->node, 1.4f);
     Shake(5);
-    peoples[0]->SetScaleX(false);
+    if (!peoples[0]->isDeath) peoples[0]->SetScaleX(false);
     After(0.3f, &Action81::PeopleUpDie);
   }
 
@@ -180,22 +186,20 @@ class Action81 : public ActionModel {
     for (const int guest : {1, 2}) peoples[guest]->Flee(outPosRight);
   }
 
-  std::vector<Ref<People>> peoples =
-      Scene("peoples");  // the cook, the guest at the can, the one at the hatch
+  std::vector<Ref<People>> peoples = Scene("peoples");  // the cook, the racer, the farmer
   Ref<Node> Screw = Scene("Screw"), cattleRect = Scene("cattleRect"), fittedScrew = Scene("fittedScrew");
   Ref<Skeleton> cattle = Scene("cattle");
   Ref<Node> strikers = Scene("strikers");  // the triggers on its horn and its hoof
   Ref<Skeleton> food = Scene("food"), ling = Scene("ling"), coke = Scene("coke");
   Ref<Node> HamburgRect = Scene("HamburgRect"), HamburgTEvent = Scene("HamburgTEvent");
-  Ref<Node> meat = Scene("meat"), vegetables = Scene("vegetables"),
-            HamburgT = Scene("HamburgT");  // in the stack
+  Ref<Node> meat = Scene("meat"), vegetables = Scene("vegetables"), HamburgT = Scene("HamburgT");  // stacked
   Ref<ClipPlayer> HamburgRoot = Scene("HamburgRoot"), hamburgDown = Scene("hamburgDown");
   Ref<Node> hamburgInHand = Scene("hamburgInHand"), hamburgDesk = Scene("hamburgDesk");
   Ref<Skeleton> PansonicDoor = Scene("PansonicDoor"), bomb = Scene("bomb");
   std::vector<Ref<Node>> PansonicTem = Scene("PansonicTem");
   Ref<Node> effectMusic = Scene("effectMusic"), radioPos = Scene("radioPos");
-  Ref<Node> cattlePos = Scene("cattlePos"), cattlePos2 = Scene("cattlePos2"),
-            outPosRight = Scene("outPosRight");
+  Ref<Node> cattlePos = Scene("cattlePos"), cattlePos2 = Scene("cattlePos2");
+  Ref<Node> outPosRight = Scene("outPosRight");
 
   FoodType m_FoodType = FoodType::Chease;
   int PansonicTemIndex = 0, cokeTimes = 0;

@@ -35,9 +35,10 @@ PLAY(81, TheCanCalmsDown) {
 PLAY(81, AnOpenOvenStaysAsItIsUntilTheHintShutsIt) {
   player.Tap("plus", 3);
   player.Tap("minus");
+  EXPECT(!player.CanTouch("bone"));
   player.Tap("ovenDoor");
   player.Tap("plus", 3);
-  EXPECT(!player.Shows("heat2"));
+  EXPECT(!player.Shows("heat2") && player.CanTouch("bone"));
   player.FollowHintsThrough("Radio");
   player.FollowHint();
   EXPECT(player.Shows("heat2"));
