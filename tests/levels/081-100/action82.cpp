@@ -49,9 +49,10 @@ PLAY(82, TheKeyFitsNeitherTheLockNorAShutVan) {
 }
 
 PLAY(82, TheOtherWindowsAndTheTree) {
+  EXPECT(!player.CanTouch("bone"));
   for (const char* window : {"window1", "window3", "window4", "window5"}) player.Swipe(window, Way::Right);
   player.Tap("tree");
   EXPECT(!player.CanTouch("window5") && !player.CanTouch("keyWindow"));
   player.Wait(1.1f);
-  EXPECT(player.CanTouch("window5") && !player.CanTouch("window1"));
+  EXPECT(player.CanTouch("window5") && !player.CanTouch("window1") && player.CanTouch("bone"));
 }
