@@ -114,7 +114,10 @@ class LevelPlayer {
   /// One at which a finger reaches the thing, as near as can be to `part` of its width and height.
   static std::optional<Vec2> Reach(Node& thing, Vec2 part = {0.5f, 0.5f});
   static Vec2 MiddleOf(Node& thing);
+  void Frame(float seconds);
   void Press(Vec2 at);
+  /// Unlike Up, it leaves the popup of a puzzle piece open.
+  void Lift();
   void Slide(Vec2 to, float seconds);
   void SlideRound(Vec2 middle, float degrees);
   void SlideOver(Node& surface);
@@ -124,6 +127,7 @@ class LevelPlayer {
   /// Makes the gesture of the hint that shows, once.
   void CopyHint();
   bool TryHint();
+  void FollowHintsUntil(const std::function<bool()>& isEnough);
   void AwaitEndScreen();
   void Note(const std::string& what);
   std::string Told(Vec2 point) const;
@@ -134,12 +138,9 @@ class LevelPlayer {
   Node& Thing(const std::string& name) const;
   Vec2 Start(const Spot& spot);
   Vec2 Goal(const Spot& spot) const;
-  void Lift();
   void ClosePopup();
   void TakeTool(int tool);
-  void FollowHintsUntil(const std::function<bool()>& isEnough);
   void Ends(bool isWon);
-  void Frame(float seconds);
 
   float frame;
   bool hasMouse;

@@ -1,74 +1,14 @@
 #include "tests/screens/wanderer.h"
 
-#include "core/game_data_mgr.h"
-#include "engine/scene/scenes.h"
-#include "engine/widgets/pointer_events.h"
-#include "levelkit/action_base.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/game_mgr.h"
 #include "levelkit/help_item.h"
-#include "levelkit/help_mgr.h"
-#include "screens/ui_manager.h"
+#include "tests/screens/running_game.h"
+
+using namespace Running;
 
 namespace {
 /// Who has not come to a level that can be played in so many moves will never get there.
 constexpr int patience = 600;
-
-GameMgr& Game() { return *Hub().m_GameMgr; }
-UIManager& Screens() { return *Hub().m_UIMgr; }
-
-std::vector<ViewName> ShownScreens() {
-  std::vector<ViewName> shown = AllScreens();
-  std::erase_if(shown, [](ViewName each) { return !Screens().IsShown(each); });
-  return shown;
-}
-
-/// What a tap on an object clicks.
-Ref<Node> ButtonOf(Ref<Node> touched) {
-  for (Ref<Node> at = touched; at; at = at->Parent())
-    for (const Ref<PointerHandler>& handler : at->GetAll<PointerHandler>())
-      if (handler->IsRunning() && handler->Handles(PointerEvent::Click)) return at;
-  return none;
-}
-
-bool CanBeTapped(Ref<Node> button, Vec2 at) {
-  const Vec2 screen = Canvas::ScreenSize();
-  if (!Rect{0, 0, screen.x, screen.y}.Contains(at)) return false;
-  const auto& there = Pointer::ObjectsAt(at);
-  return !there.empty() && ButtonOf(there.front()) == button;
-}
-
-std::vector<Ref<Node>> ButtonsBelow(const Node& object) {
-  std::vector<Ref<Node>> buttons;
-  for (const Ref<PointerHandler>& handler : object.GetAllBelow<PointerHandler>(false))
-    if (handler->IsRunning() && handler->Handles(PointerEvent::Click)) buttons.emplace_back(handler->node);
-  return buttons;
-}
-
-Vec2 MiddleOf(const Node& object) {
-  const auto corners = object.Corners();
-  return Canvas::WorldToScreen((corners[0] + corners[2]) / 2);
-}
-
-/// A bone or a puzzle piece.
-bool IsFind(const InputItem& thing) {
-  return (thing.stepIndex >= 101 && thing.stepIndex <= 103) || thing.stepIndex == 300;
-}
-
-/// A level runs, and nothing is in the way, whether it shows or not.
-bool IsFreeToPlay() {
-  if (!Game().IsGaming() || ShownScreens() != std::vector{ViewName::GamePlay}) return false;
-  const Ref<Node> restart = Screens().GetView(ViewName::GamePlay)->m_UI->Find("btn_Restart");
-  return CanBeTapped(restart, MiddleOf(*restart));
-}
 }  // namespace
-
-std::vector<ViewName> AllScreens() {
-  std::vector<ViewName> all;
-  for (int i = 0; i <= static_cast<int>(ViewName::GuideChallenge); ++i)
-    if (const auto screen = static_cast<ViewName>(i); !NameOf(screen).empty()) all.push_back(screen);
-  return all;
-}
 
 // -- A day of play
 
@@ -84,8 +24,7 @@ std::string Wanderer::Play(float minutes) {
     fault = lost > patience ? "there is no way on" : Fault();
   }
   if (fault.empty()) return "";
-  fault += "\nopen:";
-  for (const ViewName each : ShownScreens()) fault += " " + NameOf(each);
+  fault += "\nopen:" + NamesOfShownScreens();
   for (size_t i = moves.size() - std::min<size_t>(moves.size(), 25); i < moves.size(); ++i)
     fault += "\n" + moves[i];
   return fault;
@@ -97,7 +36,7 @@ std::string Wanderer::Fault() {
   seen.insert(shown.begin(), shown.end());
   if (!LogBook::Errors().empty()) return "an error line came";
   if (shown.empty()) return "no screen shows";
-  GameDataMgr& player = *Hub().m_GameDataMgr;
+  GameDataMgr& player = Owned();
   if (!player.SkinIsUnlocked(player.m_CurSkinID) || !player.CheckActionGot(player.CurActionId))
     return "the Reaper has put on what the player does not own";
   if (player.KeyNum < 0 || player.m_Coin < 0 || player.m_SkeletonNum < 0) return "the player is in debt";
@@ -110,21 +49,14 @@ std::string Wanderer::Fault() {
 
 void Wanderer::Launch() {
   playedBefore += Time::Now();
-  Loop::Reset();
-  Store::Close();
-  Scenes::Open("Scene/First");
-  const Ref<Node> loading = Loop::Root().Find("Loading");
-  while (loading && LogBook::Errors().empty()) Loop::Frame(frame);
-  // No player has the developers' buttons, and one of them erases all data under the running game.
-  if (const Ref<ViewBase> hell = Screens().GetView(ViewName::Hell))
-    hell->m_UI->Find("Tools")->SetActive(false);
+  StartGame();
 }
 
 /// With other things in the pockets, so that both paying and being short are tried.
 void Wanderer::ComeBackLater() {
   Note("comes back later");
   Bridge::Deliver();  // or what the phone has just said would reach the next launch
-  GameDataMgr& player = *Hub().m_GameDataMgr;
+  GameDataMgr& player = Owned();
   player.m_Coin += std::floor(Between(0, 3000));
   player.KeyNum = static_cast<int>(Between(0, 10));
   player.m_SkeletonNum += static_cast<int>(Between(0, 4));
@@ -179,19 +111,16 @@ std::optional<Wanderer::Target> Wanderer::FindButton() {
       byTurn.insert({static_cast<float>(tries[name] + 1) * Between(0.05f, 1), {button, name}});
     }
   }
-  for (const auto& [turn, found] : byTurn) {
-    const Vec2 at = MiddleOf(*found.first);
-    if (CanBeTapped(found.first, at)) return Target{found.second, at};
-  }
+  for (const auto& [turn, found] : byTurn)
+    if (CanBeTapped(found.first)) return Target{found.second, CentreOf(*found.first)};
   return {};
 }
 
 bool Wanderer::TapFind() {
-  std::vector<Ref<InputItem>> finds = Game().m_ActionMgr->m_Action->GetAllBelow<InputItem>(false);
-  std::erase_if(finds, [](const Ref<InputItem>& thing) { return !IsFind(*thing); });
+  const std::vector<Ref<InputItem>> finds = Finds();
   if (finds.empty()) return false;
   const Node& find = finds[dice() % finds.size()]->node;
-  Tap({find.Name(), MiddleOf(find)});
+  Tap({find.Name(), CentreOf(find)});
   return true;
 }
 

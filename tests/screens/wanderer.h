@@ -8,8 +8,6 @@
 #include "tests/core/recorded_sdk.h"
 #include "tests/finger.h"
 
-std::vector<ViewName> AllScreens();
-
 /// Somebody who plays the whole game without a plan: taps, double taps, drags, comes back another day. The
 /// wanderer knows no screen but the one over a level, finds the buttons by looking, and prefers those tried
 /// least, so that new screens are visited as soon as anything leads there.

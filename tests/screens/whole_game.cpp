@@ -1,3 +1,4 @@
+#include "tests/screens/running_game.h"
 #include "tests/screens/wanderer.h"
 
 namespace {
@@ -42,14 +43,6 @@ class WholeGame : public Stage, public testing::WithParamInterface<int> {
   std::string link;
 };
 
-/// All but those to which nothing in the game leads.
-std::vector<ViewName> ReachableScreens() {
-  using enum ViewName;
-  std::vector<ViewName> screens = AllScreens();
-  for (const ViewName each : {Base, Pause, GM, GetKey, Rate, LangageTest}) std::erase(screens, each);
-  return screens;
-}
-
 /// tools/wander names a seed of its own, for a longer game.
 const char* const asked = std::getenv("WANDER");
 }  // namespace
@@ -72,7 +65,7 @@ TEST_P(WholeGame, AlwaysLeadsOn) {
   const std::string fault = wanderer.Play(asked ? 10 : 2);
   EXPECT_TRUE(fault.empty()) << fault;
   EXPECT_GT(wanderer.Seen().size(), 2u) << "it has not come beyond the tutorial";
-  for (const ViewName screen : ReachableScreens())
+  for (const ViewName screen : Running::ReachableScreens())
     std::cout << "seen " << NameOf(screen) << ' ' << wanderer.Seen().contains(screen) << '\n';
 }
 
