@@ -43,14 +43,6 @@ class Action92 : public ActionModel {
     if (HoldsCoupling()) airConditionTop->Hold();
   }
 
-  void Drag() override {
-    if (HoldsCoupling()) {
-      Node& coupling = airConditionTop->node;
-      coupling.SetLocalRotation(Gutil::angle_360(coupling.Position(), airConditionBeginPos->Position()));
-    }
-    ActionModel::Drag();
-  }
-
   void DragEnd() override {
     if (HoldsCoupling()) airConditionTop->Release();
     ActionModel::DragEnd();
@@ -60,6 +52,7 @@ class Action92 : public ActionModel {
     ActionModel::EveryFrame();
     hose->points = {airConditionBeginPos->Position(),
                     airConditionTop->Lag() * Vec2(airConditionTop->node.Position())};
+    nut->SetRotation(Gutil::angle_360(airConditionTop->node.Position(), airConditionBeginPos->Position()));
   }
 
   void ShowFirstPage() { TurnTo(1, "pg1"); }
@@ -141,6 +134,7 @@ class Action92 : public ActionModel {
     airConditioning->Play(isAirCircleFit ? "fall_pipeinstalled1" : "fall_nopipe1");
     After(0.4f, [this] { isAirConditionDrop = true; });
     peoples[0]->Flee(upOutPos);
+    for (const int below : {1, 2}) peoples[below]->PlayFace(FaceType::wenhao);
   }
 
   // -- The meeting
@@ -218,6 +212,7 @@ class Action92 : public ActionModel {
   Ref<Body> airConditionTop = Scene("airConditionTop");  // the coupling at the end of the hose
   Ref<Node> airConditionBeginPos = Scene("airConditionBeginPos"), couplingMark = Scene("couplingMark");
   Ref<Line> hose = Scene("hose");
+  Ref<Node> nut = Scene("nut");  // the coupling's picture, which stays in line with the hose
   std::array<bool, 3> isDrawerOpen{};
   int watchers = 0;  // who have arrived before the screen
   bool isAtPrinter = false, isMicrowavesPowerOn = false, isMicrowavesDoorOpen = false;
