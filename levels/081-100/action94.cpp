@@ -1,8 +1,7 @@
 #include "levelkit/level.h"
 
-/// The ship's cannon rides up the mast and shoots at the ledges of a cliff. From the lowest it frees a
-/// treasure that brings the explorer down to the deck; on the highest it sets off the dynamite that sends him
-/// the ice.
+/// The ship's cannon rides up the mast and shoots at the ledges of a cliff. On the lowest it frees a treasure
+/// that lures the explorer down to the deck; on the highest it sets off dynamite, and the ice follows him.
 class Action94 : public ActionModel {
  public:
   /// The last two are no touches: by them the hints ask for the cannon and its button a second time.
@@ -157,7 +156,7 @@ class Action94 : public ActionModel {
 
   void HandlePeople0Logic() {
     Effect::Show("FX/Rubble", boxParent);
-    boxParent->SetActive(false);
+    if (const Ref<Skeleton> chest = boxParent->GetBelow<Skeleton>()) chest->Play("crushed");
     if (_people0Wait4Death) return peoples[0]->Die();
     peoples[0]->Stop();
     peoples[0]->Startle();

@@ -32,3 +32,16 @@ PLAY(94, ShotsAtTheOtherLedgesFreeTheBoneAndSpoilNothing) {
   EXPECT(player.ClipOf("cannon") == "kaipao_4" && player.Kills() == 0 && !player.CanTouch("chest"));
   player.WinsByHints();
 }
+
+PLAY(94, LostWithTheTreasureSetDownTooLate) {
+  player.FollowHintsThrough("GetBox");
+  player.Swipe("sail", Way::Up);
+  player.Wait(2);
+  player.Tap("stick");
+  player.Use(94002, "ice");
+  for (int i = 0; i < 3; ++i) player.Swipe("rail", Way::Up);
+  player.Tap("button");
+  player.Use(94001, "chestMark");
+  player.Loses();
+  EXPECT(!player.IsDead("explorer") && player.IsDead("sailor"));
+}
