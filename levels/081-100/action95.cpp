@@ -148,7 +148,10 @@ class Action95 : public ActionModel {
   void SpawnWater() {
     waterGo->SetActive(true);
     for (const int who : listeners) After(0.1f, [=, this] { Flood(who, spawnForce); });
-    After(0.8f, [this] { Flood(0, spawnForce / 2); });
+    After(0.8f, [this] {
+      grateJet->SetActive(true);
+      Flood(0, spawnForce / 2);
+    });
     After(1, [this] { waterGo->SetActive(false); });
   }
 
@@ -164,15 +167,15 @@ class Action95 : public ActionModel {
     After(0.5f, [=, this] {
       if (who == 0) bellSpine->Play("action");
       PlaySound(who == 0 ? "bell" : "crash");
+      person->SetScaleX(true);  // to fall towards the house, where there is room
       person->Die();
     });
   }
 
   static constexpr int listeners[] = {1, 2};
   std::vector<Ref<People>> peoples = Scene("peoples");
-  std::vector<Ref<Node>> movePoints =
-      Scene("movePoints");            // the two drains, the terrace door, under the bell
-  std::array<bool, 3> _wait4Death{};  // who stands where the water will come
+  std::vector<Ref<Node>> movePoints = Scene("movePoints");  // two drains, the terrace door, the grate
+  std::array<bool, 3> _wait4Death{};                        // who stands where the water will come
 
   Ref<Panel> musicWind = Scene("musicWind"), photo = Scene("photo");
   Ref<CodeEntry> tune = Scene("tune");
@@ -188,7 +191,7 @@ class Action95 : public ActionModel {
 
   Ref<Skeleton> waterPipeSpine = Scene("waterPipeSpine");
   Ref<Node> waterDoorLeftRect = Scene("waterDoorLeftRect"), waterDoorRightRect = Scene("waterDoorRightRect");
-  Ref<Node> waterGo = Scene("waterGo");
+  Ref<Node> waterGo = Scene("waterGo"), grateJet = Scene("grateJet");
   float spawnForce = Scene("spawnForce", 5000.0f);
   bool _hadWaterDoor = false, _waterDoorInLeft = true;
 };
