@@ -46,6 +46,10 @@ class Action97 : public ActionModel {
   }
 
  private:
+  void ShowFaces(FaceType face) {
+    for (const Ref<People>& person : peoples) person->PlayFace(face);
+  }
+
   // -- The drill
   enum class Drilling { Ready, Down, Back, InOil };
   static constexpr float RightStartTime = 1, RightEndTime = 2, wholeWay = 2.733f;
@@ -98,6 +102,7 @@ class Action97 : public ActionModel {
       PlaySound("bell");
       lightSpine->Play("green", true);
       smallOilSpine->Play("action2to1");
+      ShowFaces(FaceType::cash);
     });
   }
 
@@ -169,6 +174,7 @@ class Action97 : public ActionModel {
     After(3, [this] {
       smallOilSpine->speed = 1;
       smallOilSpine->Play("action2to3");
+      ShowFaces(FaceType::wenhao);
     });
     After(6, &Action97::FullSmallOil);
   }
