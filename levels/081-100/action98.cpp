@@ -275,11 +275,11 @@ class Action98 : public ActionModel {
     After(0.5f, &Action98::PeopleOut);
   }
 
-  /// The wind takes him even on his way to the exit.
+  /// The wind takes him even on his way to the exit, but not while he is rooted to the spot with fright.
   void PeopleOut() {
     effectWind->SetActive(true);
     isDownPeopleOut = true;
-    Cancel(&Action98::PeopleOutDoor);
+    if (IsPending(&Action98::PeopleOutDoor)) return;
     peoples[1]->EndFlight();
     peoples[1]->InitMove(peopleDoorPos->Position(), 20, "shizhong", "shizhong",
                          {this, [this, isLoose = isCutLine] {
@@ -301,6 +301,8 @@ class Action98 : public ActionModel {
 
   void Escape() {
     peoples[1]->moveRoot->SetActive(false);
+    lineRoot->Cut();
+    doorNasa->Play("shut");
     Failed();
   }
 

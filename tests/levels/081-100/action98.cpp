@@ -37,9 +37,17 @@ PLAY(98, LostWithTheAirlockShut) {
   EXPECT(player.Kills() == 1);
 }
 
+PLAY(98, LostWithTheAirlockOpenedInHisFright) {
+  DropTheTourist(player);
+  WAIT_UNTIL(player.IsDead("tourist"));
+  player.Tap("airlock");
+  player.Loses();
+}
+
 PLAY(98, TheAirlockCatchesTheRunner) {
   DropTheTourist(player);
   WAIT_UNTIL(player.IsDead("tourist"));
+  player.Wait(0.7f);
   player.Tap("airlock");
   player.WinsByHints();
 }
