@@ -105,6 +105,7 @@ class Action101 : public ActionModel {
 
   void ShowTools() {
     AtmMoveEvent->SetActive(true);
+    Atm->Play("unlocked", false, 1);
     TurnTo(Laser);
   }
 
