@@ -61,6 +61,7 @@ class Action102 : public ActionModel {
 
   void OnInOctopusRect(Collider& other, Node&) {
     if (other.node.GetAbove<People>() != peoples[0] || std::exchange(isInOctopus, true)) return;
+    wish->SetActive(false);
     octopus->Play("43_attack");
     octopus->Queue("idle", true);
     screll->SetActive(true);
@@ -107,7 +108,9 @@ class Action102 : public ActionModel {
   // -- The boat
   void ClickBoatControl() {
     const bool toTheLeft = m_InputType == InputType::Left;
-    if (isBoatMoving || toTheLeft == isBoatLeft || IsDecided()) return;
+    if (isBoatMoving || toTheLeft == isBoatLeft) return;
+    // The view would pull the ship away from under those who run.
+    if (std::ranges::any_of(peoples, [](const Ref<People>& who) { return who->IsFleeing(); })) return;
     Done();
     isBoatLeft = toTheLeft;
     isBoatMoving = true;
@@ -208,7 +211,6 @@ class Action102 : public ActionModel {
   }
 
   void MoveToSide(int hunter) {
-    if (isEleFishOpen) return;
     peoples[hunter]->InitMoveLocal(shipOutPos->Position(), 10, "run2", "run2",
                                    {this, [this, hunter] { MoveToWater(hunter); }});
   }
@@ -222,6 +224,7 @@ class Action102 : public ActionModel {
 
   void MoveToWait(int hunter) {
     peoples[hunter]->PlayStop();
+    if (isEleFishOpen) return MoveToGem(hunter);
     peoples[hunter]->InitMoveLocal(waterWaitPos[hunter - 1]->Position(), 10, "swim", "idle_water");
     Every(0, 3, [this, hunter] {
       if (!isEleFishOpen) peoples[hunter]->PlayFace(FaceType::wenhao);
@@ -251,12 +254,13 @@ class Action102 : public ActionModel {
     stoneSmall->Play("action1");
     elefish->Play("action1");
     elefish->Queue("idle", true);
-    for (const int hunter : {1, 2, 3}) MoveToGem(peoples[hunter], waterGemPos[hunter - 1]);
+    for (const int hunter : {1, 2, 3}) MoveToGem(hunter);
   }
 
-  void MoveToGem(Ref<People> hunter, Ref<Node> spot) {
+  void MoveToGem(int index) {
+    const Ref<People> hunter = peoples[index];
     hunter->PlayFace(FaceType::xin);
-    hunter->InitMoveLocal(spot->Position(), 10, "swim", "idle_water",
+    hunter->InitMoveLocal(waterGemPos[index - 1]->Position(), 10, "swim", "idle_water",
                           {this, [hunter] {
                              Effect::Show("FX/Shock", hunter->moveRoot->ToWorld({0, 80}));
                              hunter->Die(AnimationType::Death_electr);
@@ -275,6 +279,7 @@ class Action102 : public ActionModel {
             sailfishOutPos = Scene("sailfishOutPos");
   Ref<Node> pinkPos1 = Scene("pinkPos1"), pinkPos2 = Scene("pinkPos2"), blueFlower = Scene("blueFlower");
   Ref<Skeleton> octopus = Scene("octopus"), hatchDoor = Scene("hatchDoor");
+  Ref<Node> wish = Scene("wish");  // what the octopus would like to eat
   Ref<Node> screll = Scene("screll"), redscale = Scene("redscale"), fork = Scene("fork"),
             gold = Scene("gold");
   Ref<Panel> radarFllow = Scene("radarFllow");

@@ -67,3 +67,17 @@ PLAY(102, AHintPutsTheScrollAway) {
   EXPECT(player.Shows("chart"));
   player.WinsByHints();
 }
+
+PLAY(102, WhoJumpsLateSwimsStraightToTheEel) {
+  player.FollowHintsThrough("RadarScan");
+  player.Wait(2);
+  player.Tap("shipDoor");
+  player.Tap("fork");
+  player.Use(102002, "forkSlot");
+  player.Use(102003, "flowerSlot");
+  player.Use(102004, "goldSlot");
+  player.Tap("hatchSwitch");
+  player.Use(102005, "scaleSlot");
+  player.WaitUntilAt("swimmer", "plank");
+  player.Wins();
+}
