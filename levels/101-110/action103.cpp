@@ -61,6 +61,7 @@ class Action103 : public ActionModel {
           UseItemNew({-70, -16}, 0);
         },
         MayFail);
+    On(Step::ClickMachine, &Action103::ClickMachine);
     On(Step::ClickDragonHead, &Action103::ClickDragonHead, MayFail);
     On(Step::UsePowder, &Action103::UsePowder, MayFail);
     On(Step::ClickLegScar, &Action103::ClickLegScar, MayFail);
@@ -82,7 +83,7 @@ class Action103 : public ActionModel {
   }
 
  private:
-  static constexpr int powderId = 103004, waterCupId = 103006;
+  static constexpr int finds = 3, powderId = 103004, waterCupId = 103006;
 
   // -- The finds
   void ShowBone() {
@@ -120,6 +121,7 @@ class Action103 : public ActionModel {
 
   /// The jaws gape while a find is held over them.
   void UseItemNew(Vec2 place, float turn) {
+    if (machineRect) return InternalUseItem2Machine();
     const bool isOver = !IsDrop() && LiesOn(dragonHeadRect);
     if (std::exchange(_dragIn, isOver) != isOver) DragonPlays(isOver ? "idle4" : "idle", true);
     if (!IsDrop() || !DropOn(dragonHeadRect)) return;
@@ -136,8 +138,8 @@ class Action103 : public ActionModel {
   }
 
   void GenerateItemPiece() {
-    constexpr int finest = 2, needed = 3;
-    if (std::ranges::count(pieces, finest, &Piece::stage) == needed) return MakePowder();
+    constexpr int finest = 2;
+    if (std::ranges::count(pieces, finest, &Piece::stage) == finds) return MakePowder();
     for (Piece& piece : pieces) {
       if (piece.stage == finest) continue;
       piece.item->Child(piece.stage)->SetActive(false);
@@ -155,6 +157,30 @@ class Action103 : public ActionModel {
       GiveItem(powder, powderId);
       Hints().isHelpWaitTime = false;
     });
+  }
+
+  // -- The mill. Where a scene gives it a hopper, it takes the finds in place of the jaws.
+  void InternalUseItem2Machine() {
+    if (!IsDrop() || !DropOn(machineRect)) return;
+    ++_inMachineItemCount;
+    machineSpine->Play(m_InputItem->stepIndex == Step::UseOldStone ? "loadamber" : "loadbone");
+  }
+
+  void ClickMachine() {
+    if (_inMachineItemCount < finds) return machineSpine->Play("rattle");
+    SetTouchable(machineSpine, false);
+    machineSpine->Play("run");
+    After(2.7f, &Action103::DropPowder);
+  }
+
+  void DropPowder() {
+    machineSpine->Play("powdergenerate");
+    After(1.5f, &Action103::GetPowder);
+  }
+
+  void GetPowder() {
+    machineSpine->Play("powderfetch");
+    GiveItem(powder, powderId);
   }
 
   // -- The scars
@@ -234,7 +260,8 @@ class Action103 : public ActionModel {
   Ref<Spout> spout = Scene("spout");
   Ref<Panel> bookGo = Scene("bookGo");
   Ref<Node> bookRect = Scene("bookRect"), secondPage = Scene("secondPage");
-  Ref<Skeleton> screenSpine = Scene("screenSpine");
+  Ref<Skeleton> screenSpine = Scene("screenSpine"), machineSpine = Scene("machineSpine");
+  Ref<Node> machineRect = Scene("machineRect", none);
 
   /// A find in the jaws. Its children show it whole, and after each grinding.
   struct Piece {
@@ -242,7 +269,7 @@ class Action103 : public ActionModel {
     int stage = 0;
   };
   std::vector<Piece> pieces;
-  int _clickCocoTreeCount = 0;
+  int _clickCocoTreeCount = 0, _inMachineItemCount = 0;
   bool _dragIn = false, _hadPowder = false, _dragonDamage = false, _scarClicked = false;
 };
 COMPONENT(Action103);

@@ -66,3 +66,18 @@ PLAY(103, WaterGoesOnTheOpenBookOnly) {
   EXPECT(!player.Has(103006) && player.IsDone("UseWaterBook"));
   player.WinsByHints();
 }
+
+PLAY(103, AWorkingMillGrindsAllThreeFinds, "Action/Action103/WorkingMill") {
+  player.FollowHintsThrough("GetOldStone");
+  player.Use(103001, "mill");
+  player.Use(103002, "mill");
+  player.Tap("mill");
+  EXPECT(player.ClipOf("mill") == "rattle");
+  player.Use(103003, "mill");
+  EXPECT(player.ClipOf("mill") == "loadamber");
+  player.Tap("mill");
+  player.Use(103004, "heart");
+  player.Wait(4.6f);
+  player.Tap("legScar");
+  player.Wins();
+}
