@@ -63,6 +63,8 @@ class Action104 : public ActionModel {
     After(0.633f, [this] { SetTouchable(mirrorTouch, true); });
   }
 
+  void People1Happy() { peoples[1]->PlayFace(FaceType::Smile); }
+
  private:
   static const char* PageLanguage() {
     switch (Hub().m_GameLanguage->m_Language()) {
@@ -264,9 +266,14 @@ class Action104 : public ActionModel {
     fireSpine->node.SetActive(true);
     fireSpine->Play("animation");
     for (const float seconds : {0.2f, 1.35f}) After(seconds, [this] { Shake(5); });
-    After(0.65f, [this] { peoples[1]->Die(); });
-    After(1.65f, [this] { peoples[1]->Fall(); });
+    After(0.65f, &Action104::People1Death);
     After(1.95f, [this] { peoples[2]->Die(); });
+  }
+
+  void People1Death() {
+    if (!_people1Fly) return;
+    peoples[1]->Die();
+    After(1, [this] { peoples[1]->Fall(); });
   }
 
   // -- The gift, and the firefly in the lantern
@@ -324,4 +331,6 @@ class Action104 : public ActionModel {
   bool _mirrorInstalled = false, _animalGot = false, _showCat = false, _catShow = false;
   bool isBroomDown = false, _people1Fly = false, _dragonAnger = false;
 };
-COMPONENT(Action104).Offers("PwdRight", &Action104::PwdRight);
+COMPONENT(Action104)
+    .Offers("PwdRight", &Action104::PwdRight)
+    .Offers("People1Happy", &Action104::People1Happy);
