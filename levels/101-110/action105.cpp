@@ -5,7 +5,7 @@
 class Action105 : public ActionModel {
  public:
   STEPS(GetMagnet = 1, UseMagnet, SlidePullRod, GetWheel1, OpenKeyboard, CloseKeyboard, GetWheel2, UseWheel1,
-        UseWheel2, ClickTimerClock = 20, SlidePwd1 = 50, SlidePwd2, SlidePwd3, SlidePwd4)
+        UseWheel2, ClickTimerClock = 20, AdjustPos = 30, SlidePwd1 = 50, SlidePwd2, SlidePwd3, SlidePwd4)
   Action105() {
     On(Step::GetMagnet, &Action105::GetItem);
     On(Step::UseMagnet, &Action105::UseMagnet, MayFail);
@@ -24,6 +24,7 @@ class Action105 : public ActionModel {
     ActionModel::Init();
     InitWheelMap();
     SetGems();
+    InitLevel1Clock();
     WindTimerClock();
   }
 
@@ -33,12 +34,14 @@ class Action105 : public ActionModel {
     TickClock();
   }
 
-  /// The loose wheels can be anywhere, so their hints go by where they are.
-  int HelpIndex() override {
-    adjustPos->SetPosition(wheelPoints[_nodeMap[Point1].Wheel ? 2 : 1]->Position());
-    if (wheel2 && !IsInMiddle(wheel2)) return 105007;
-    if (wheel1 && !IsInMiddle(wheel1)) return 105004;
-    return wheel1 ? 105009 : 105008;
+  /// The loose wheels can be taken off again and put anywhere.
+  bool IsPreHelpFinish(int step) override {
+    if (step == Step::GetWheel1) return !IsMounted(wheel1);
+    if (step == Step::GetWheel2) return !IsMounted(wheel2);
+    if (step == Step::UseWheel1) return IsInMiddle(wheel1);
+    if (step == Step::AdjustPos)
+      adjustPos->SetPosition(wheelPoints[_nodeMap[Point1].Wheel ? 2 : 1]->Position());
+    return ActionModel::IsPreHelpFinish(step);
   }
 
   bool HoldsHint(int step) override {
@@ -147,6 +150,10 @@ class Action105 : public ActionModel {
     _nodeMap[Point0].Wheel = wheel1;
   }
 
+  bool IsMounted(const Ref<Node>& wheel) const {
+    return wheel && std::ranges::find(_nodeMap, wheel, &WheelNode::Wheel) != _nodeMap.end();
+  }
+
   bool IsInMiddle(const Ref<Node>& wheel) const {
     return wheel && (_nodeMap[Point1].Wheel == wheel || _nodeMap[Point2].Wheel == wheel);
   }
@@ -163,9 +170,9 @@ class Action105 : public ActionModel {
     for (const Axle point : {Point0, Point1, Point2, Point3}) {
       const bool isBarred = Hints().isHelping && (point == Point0 || point == Point3);
       if (isBarred || _nodeMap[point].Wheel || !LiesOn(wheelPoints[point - Point0])) continue;
-      Done();
       wheel = _nodeMap[point].Wheel = Place(wheelPoints[point - Point0]);
       wheel->Get<InputItem>()->Become(TouchType::Click, takeAgain);
+      if (wheel == wheel1 && IsInMiddle(wheel)) Done(Step::UseWheel1);
       return;
     }
   }
@@ -185,6 +192,7 @@ class Action105 : public ActionModel {
     if (axle == Wheel7 && !_clockFallen) {
       baseClockSpine->speed = 0.5f;
       if (giveSpeed < 0 && !IsPending(&Action105::BaseClockFallen)) {
+        Done(Step::UseWheel2);
         Decide();
         After(1, &Action105::BaseClockFallen);
       }
@@ -221,7 +229,16 @@ class Action105 : public ActionModel {
       isWaiting[who] ? peoples[who]->Die() : peoples[who]->Flee(movePoints[0], 1, 12);
   }
 
-  // -- The cuckoo
+  // -- The clocks in the arcade
+  /// No two of them agree.
+  void InitLevel1Clock() {
+    constexpr float ahead[] = {0, 10, 4};
+    for (size_t clock = 0; clock < std::size(ahead); ++clock) {
+      level1ClockSpines.at(clock)->Play("idle", true);
+      level1ClockSpines[clock]->Current()->time = ahead[clock];
+    }
+  }
+
   void WindTimerClock() {
     timerClockSpine->Play("motion");
     After(TimerClockLength, [this] { _canClickTimerClock = true; });
@@ -245,7 +262,7 @@ class Action105 : public ActionModel {
   std::vector<Ref<Node>> wheels = Scene("wheels"), wheelPoints = Scene("wheelPoints");
   Ref<Node> wheel1 = Scene("wheel1"), wheel2 = Scene("wheel2");  // none while they are in the bar
   Ref<Node> adjustPos = Scene("adjustPos");                      // where a hint takes a wheel
-  std::vector<Ref<Skeleton>> clocks = Scene("clocks");
+  std::vector<Ref<Skeleton>> clocks = Scene("clocks"), level1ClockSpines = Scene("level1ClockSpines");
   Ref<Lock> lock = Scene("lock");
   std::vector<Ref<Node>> gems = Scene("gems");
   Ref<Skeleton> boxSpine = Scene("boxSpine"), timerClockSpine = Scene("timerClockSpine");

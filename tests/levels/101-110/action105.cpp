@@ -54,7 +54,7 @@ PLAY(105, TheMagnetCatchesASpinUnderWay) {
   player.Tap("magnet");
   player.Swipe("rod", Way::Down);
   player.Use(105001, "turntable");
-  player.WaitUntilAt("explorer", "place2");
+  player.WaitUntilAt("tourist", "place2");
   player.WinsByHints();
 }
 
@@ -64,4 +64,12 @@ PLAY(105, TheCuckooComesEveryTenSeconds) {
   player.Wait(10);
   player.Tap("cuckoo");
   EXPECT(player.ClipOf("cuckoo") == "click");
+}
+
+PLAY(105, HintsBringBackAWheelThatWasMovedAgain) {
+  player.FollowHintsThrough("UseWheel1");
+  player.Tap("Wheel1Item");
+  player.Use(105002, "Point1");
+  player.Use(105003, "Point4");
+  player.WinsByHints();
 }
