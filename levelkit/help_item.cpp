@@ -6,6 +6,7 @@
 #include "levelkit/action_base.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
+#include "levelkit/input_mgr.h"
 
 COMPONENT(HelpItem);
 
@@ -58,9 +59,14 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
   }
 }
 
+/// Things walk, fall, grow with their panel or are dropped short, and a slot shifts when another tool leaves
+/// the bar. Only what the player holds is not run after.
 void HelpItem::RefreshPos() {
-  if (Type() == HelpType::Click) PlaceAtObj();
-  if (Type() == HelpType::Drag) PlaceDrag();
+  if (Type() == HelpType::Click && object) PlaceAtObj();
+  if (Type() != HelpType::Drag) return;
+  const bool isHeld = tdHelp->IsItem != 1 && Hub().m_InputMgr->isDraging;
+  if (source && !isHeld) dragBeginpos = source->ToWorld(Offset(tdHelp->Offset1));
+  if (object && !isHeld) dragEndPos = object->ToWorld(Offset(tdHelp->Offset2));
 }
 
 bool HelpItem::PlaceAtObj() {
@@ -72,12 +78,11 @@ bool HelpItem::PlaceAtObj() {
 }
 
 bool HelpItem::PlaceDrag() {
-  const Ref<Node> from = Target(tdHelp->DragFromObj, tdHelp->IsItem == 1, tdHelp->ItemId),
-                  to = Target(tdHelp->DragToObj);
-  if (!from || !to) return false;
-  if (tdHelp->IsItem == 1) source = from;
-  dragBeginpos = from->ToWorld(Offset(tdHelp->Offset1));
-  dragEndPos = to->ToWorld(Offset(tdHelp->Offset2));
+  source = Target(tdHelp->DragFromObj, tdHelp->IsItem == 1, tdHelp->ItemId);
+  object = Target(tdHelp->DragToObj);
+  if (!source || !object) return false;
+  dragBeginpos = source->ToWorld(Offset(tdHelp->Offset1));
+  dragEndPos = object->ToWorld(Offset(tdHelp->Offset2));
   return true;
 }
 
@@ -119,9 +124,7 @@ std::vector<Stroke> HelpItem::Gesture() const {
 void HelpItem::Play(const std::string& clip) { shown->GetBelow<ClipPlayer>()->Play(clip); }
 
 void HelpItem::OnUpdate() {
-  if (Type() == HelpType::Click && object) PlaceAtObj();  // it may be falling, or walking
-  // A slot shifts when another tool leaves the bar or comes back.
-  if (Type() == HelpType::Drag && source) dragBeginpos = source->ToWorld(Offset(tdHelp->Offset1));
+  RefreshPos();
   if (IsDrag(Type())) ShowDrag();
   if (!strokes.empty()) ShowStrokes();
 }

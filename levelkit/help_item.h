@@ -9,8 +9,6 @@ class HelpItem : public Component {
   /// False when one of those things is missing, or lacks the lock whose code it should show.
   bool Init(Row<Td_Help::Param> row);
   void OnUpdate();
-  /// Follows a thing that has moved; for taps and drags.
-  void RefreshPos();
   /// What a player does who copies it now: one whole round.
   std::vector<Stroke> Gesture() const;
 
@@ -19,6 +17,7 @@ class HelpItem : public Component {
 
  private:
   HelpType Type() const { return static_cast<HelpType>(tdHelp->Type); }
+  void RefreshPos();
   bool PlaceAtObj();
   bool PlaceDrag();
   bool PlaceSwipe(Vec2 way);
@@ -32,7 +31,7 @@ class HelpItem : public Component {
   Phase phase = PressDown;
   float timer = -1;  // since the phase began; below 0 it is about to begin
 
-  Ref<Node> object, source;     // what the strokes are about, and the tool or thing that they fetch first
+  Ref<Node> object, source;     // what the gesture is about, and the tool or thing that it fetches first
   std::vector<Stroke> strokes;  // of this round
   size_t current = 0;
   Vec2 liftedAt;  // where the stroke before it ended

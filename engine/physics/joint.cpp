@@ -52,7 +52,7 @@ void Joint::PutIn() {
   b2Body* other = to ? to->physical : PhysicsWorld::Its().Background();
   if (!IsRunning() || !own->physical || !other || other == own->physical) return;
   physical = Make({own->physical, other, ownEnd, otherEnd});
-  physical->GetUserData().pointer = reinterpret_cast<uintptr_t>(this);
+  if (physical) physical->GetUserData().pointer = reinterpret_cast<uintptr_t>(this);
 }
 
 b2Joint* Hinge::Make(const Ends& ends) {
@@ -75,6 +75,8 @@ b2Joint* Spring::Make(const Ends& ends) {
         ends.own->GetWorldPoint(definition.localAnchorB) - ends.other->GetWorldPoint(definition.localAnchorA);
     length = span.Length() * Physics::unitsPerMetre;
   }
+  // Its stiffness comes from what it moves, so it is not made before one of its ends is let go.
+  if (ends.own->GetMass() == 0 && ends.other->GetMass() == 0) return nullptr;
   definition.length = length / Physics::unitsPerMetre;
   definition.minLength = 0;
   definition.maxLength = 1e6f;  // the largest float would overflow into no number while both ends are held

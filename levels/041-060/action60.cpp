@@ -1,4 +1,3 @@
-#include "levelkit/help_item.h"
 #include "levelkit/level.h"
 
 /// At half time the holder of a lucky ticket may take a shot. With a trampoline even the heaviest fan can
@@ -33,10 +32,6 @@ class Action60 : public ActionModel {
       return numClose->IsActive() || imageScreen->IsSolved();
     if (step == Step::GetBall) return !isBallFull;
     return step == Step::UseBall && (isShooting || (Hints().tdHelp->Id == ballToFanHint && !isPeopleOnList));
-  }
-
-  void OnUpdate() override {
-    if (IsHinted(Step::UseBall)) Hints().m_HelpItem->RefreshPos();  // who is to get it may be walking
   }
 
   /// The backboard is harmless until it comes down.

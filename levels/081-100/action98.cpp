@@ -1,4 +1,3 @@
-#include "levelkit/help_item.h"
 #include "levelkit/level.h"
 
 /// A safety line: it reaches from its own point to whom it holds, wherever he goes.
@@ -51,11 +50,6 @@ class Action98 : public ActionModel {
   void Init() override {
     ActionModel::Init();
     Every(1, 1, &Action98::CamearRot);
-  }
-
-  void OnUpdate() override {
-    ActionModel::OnUpdate();
-    if (IsHinted(Step::UseCut)) Hints().m_HelpItem->RefreshPos();
   }
 
   /// A ball is small while it is held, so that it finds one spot.

@@ -1,4 +1,3 @@
-#include "levelkit/help_item.h"
 #include "levelkit/level.h"
 
 /// A cable that comes out of its object link by link while its plug is pulled, and winds back in.
@@ -80,9 +79,6 @@ class Action101 : public ActionModel {
   void OnUpdate() override {
     ActionModel::OnUpdate();
     if (!isPlugFix && isDragEnd) cable->ReelIn();
-    // The plug may still be swinging, and the hand rising.
-    if ((IsHinted(Step::PlugHeadLine) && isDragEnd) || IsHinted(Step::UseLaser))
-      Hints().m_HelpItem->RefreshPos();
   }
 
   bool Passes(int step, int hinted) const override { return step == hinted || hinted == Step::AtmMoveRight; }

@@ -1,4 +1,3 @@
-#include "levelkit/help_item.h"
 #include "levelkit/level.h"
 
 /// A word opens the tank of an alien, who shoots his guard if his ray gun lies ready. The guard's pistol puts
@@ -25,13 +24,6 @@ class Action107 : public ActionModel {
   void Init() override {
     ActionModel::Init();
     for (const Ref<Node>& tile : tiles) homes.push_back(tile->LocalPosition());
-  }
-
-  /// A hint goes along while the panel grows, and when its tile has been dropped short.
-  void OnUpdate() override {
-    ActionModel::OnUpdate();
-    if (Hints().isHelping && password->Holds(Hints().helpStep) && !Input().isDraging)
-      Hints().m_HelpItem->RefreshPos();
   }
 
   bool Passes(int step, int hinted) const override {

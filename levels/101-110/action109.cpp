@@ -149,7 +149,6 @@ class Action109 : public ActionModel {
     hook.node.Child(0)->SetActive(true);
     SetTouchable(hook.node, true);
     hook.Release();
-    hook.node.Get<Spring>()->SetEnabled(true);  // only now: its stiffness comes from the hook's mass
   }
 
   /// It hangs still under a finger, be it that of a hint.

@@ -183,6 +183,17 @@ TEST_F(PhysicsTest, ASpringOutlastsItsBodyBeingHeld) {
   EXPECT_NEAR(Y("lamp"), 500, 3);
 }
 
+TEST_F(PhysicsTest, ASpringBetweenHeldBodiesPullsOnceOneIsLetGo) {
+  Set(R"({"id": "wheel", "at": [0, 600], "body": "kinematic"},
+         {"id": "hook", "at": [0, 300], "body": "kinematic",
+          "spring": {"to": "wheel", "otherAnchor": [0, 0], "length": 100, "frequency": 2, "damping": 1}})");
+  Steps(5);
+  EXPECT_EQ(Y("hook"), 300);
+  The<Body>("hook")->Release();
+  Steps(100);
+  EXPECT_NEAR(Y("hook"), 500, 3);
+}
+
 TEST_F(PhysicsTest, JointsHoldAndLetGo) {
   Set(R"({"id": "hook", "at": [0, 500], "body": "static"}, {"id": "nail", "at": [100, 500], "body": "static"},
          {"id": "link", "at": [0, 450], "body": {}, "box": [10, 50], "hinge": {"to": "hook", "anchor": [0, 25]}},

@@ -46,7 +46,8 @@ class ToolTest : public LevelStage {
     GiveSheet("Help", R"(
       {"Id": 1, "ActionLevel": 1, "ImportLevel": 1, "Step": 3, "Type": 1, "Obj": "button"}
       {"Id": 2, "ActionLevel": 1, "ImportLevel": 2, "Step": 2, "Type": 2, "IsItem": 1, "ItemId": 1001, "DragToObj": "target"}
-      {"Id": 3, "ActionLevel": 1, "ImportLevel": 3, "Step": 2, "Type": 2, "IsItem": 1, "ItemId": 1001, "DragToObj": "target"})");
+      {"Id": 3, "ActionLevel": 1, "ImportLevel": 3, "Step": 2, "Type": 2, "IsItem": 1, "ItemId": 1001, "DragToObj": "target"}
+      {"Id": 4, "ActionLevel": 1, "ImportLevel": 4, "Step": 4, "Type": 2, "DragFromObj": "peg", "DragToObj": "target"})");
     Store::SetInt("GuideAction1", 0);
     Start();
     hub.m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
@@ -143,6 +144,24 @@ TEST_F(ToolTest, AHintFollowsItsToolWhenTheSlotsShift) {
   Pass(0.2f);
   ASSERT_NE(Slot(1001), meanwhile);
   EXPECT_NEAR(Canvas::WorldToScreen(hints().m_HelpItem->dragBeginpos).x, Slot(1001).x, 1);
+}
+
+TEST_F(ToolTest, ADragHintGoesAlongWithBothEndsButNotWithTheFinger) {
+  for (const int step : {3, 2, 2}) hints().DoStep(step);
+  ASSERT_TRUE(hints().Help());
+  const Ref<HelpItem> hint = hints().m_HelpItem;
+  The("peg")->SetLocalPosition({200, 600});
+  The("target")->SetLocalPosition({-100, -500});
+  Pass(0.1f);
+  const Vec2 start = The("peg")->Position();
+  EXPECT_EQ(Vec2(hint->dragBeginpos), start);
+  EXPECT_EQ(Vec2(hint->dragEndPos), Vec2(The("target")->Position()));
+
+  finger.Down(Screen("peg"));
+  finger.MoveTo(Screen("rag"));
+  Pass(0.1f);
+  ASSERT_NE(Vec2(The("peg")->Position()), start);
+  EXPECT_EQ(Vec2(hint->dragBeginpos), start);
 }
 
 TEST_F(ToolTest, APlacedThingStaysAndCanBeTakenAgain) {
