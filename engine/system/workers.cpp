@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -9,6 +10,8 @@
 
 namespace Workers {
 namespace {
+std::atomic<int> unfinished = 0;
+
 class Crew {
  public:
   Crew() {
@@ -35,6 +38,7 @@ class Crew {
       waiting.pop_front();
       lock.unlock();
       work();
+      --unfinished;
     }
     SDL_TLSCleanup();  // SDL keeps the last error of each thread, and cleans up after its own threads only
   }
@@ -48,6 +52,9 @@ class Crew {
 
 void Do(std::function<void()> work) {
   static Crew crew;
+  ++unfinished;
   crew.Add(std::move(work));
 }
+
+bool AreIdle() { return unfinished == 0; }
 }  // namespace Workers

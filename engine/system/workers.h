@@ -7,6 +7,8 @@
 namespace Workers {
 /// Does it after what was asked for before.
 void Do(std::function<void()> work);
+/// Whether all that was asked for is done.
+bool AreIdle();
 
 template <class F>
 auto Start(F work) {
