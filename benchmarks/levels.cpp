@@ -133,7 +133,8 @@ std::pair<Ref<Button>, double> OpenList(int position) {
   Paint();
   const double waited = watch.Waited();
   Pass(1);
-  for (const auto& tile : Hub().m_UIMgr->GetView(ViewName::SelectAction)->m_UI->GetAllBelow<SelectActionItem>())
+  for (const auto& tile :
+       Hub().m_UIMgr->GetView(ViewName::SelectAction)->m_UI->GetAllBelow<SelectActionItem>())
     if (tile->Position() == position) return {tile->node.Get<Button>(), waited};
   throw PlayFailure(Join("the list has no position ", position));
 }
@@ -145,7 +146,7 @@ struct Times {
   size_t framesInPlay = 0;              // the rest lead to the screen that follows
 
   void KeepLeast(const Times& other) {
-    for (double Times::* each : {&Times::start, &Times::list, &Times::tap, &Times::tapWork, &Times::building})
+    for (double Times::*each : {&Times::start, &Times::list, &Times::tap, &Times::tapWork, &Times::building})
       this->*each = std::min(this->*each, other.*each);
     for (size_t i = 0; i < std::min(frames.size(), other.frames.size()); ++i) {
       updates[i] = std::min(updates[i], other.updates[i]);
@@ -213,7 +214,8 @@ struct Limit {
 Limit limits[] = {
     {"update", "update and physics, fullest second", 0.2,
      [](const Times& times) { return FullestSecond(times.updates); }},
-    {"painted", "the same up to its draw calls", 1, [](const Times& times) { return FullestSecond(times.frames); }},
+    {"painted", "the same up to its draw calls", 1,
+     [](const Times& times) { return FullestSecond(times.frames); }},
     {"building", "building, with its pictures loaded", 20, [](const Times& times) { return times.building; }},
     {"tap", "tap to first picture, nothing loaded", 100, [](const Times& times) { return times.tap; }},
     {"tapWork", "the same, work of all threads", 100, [](const Times& times) { return times.tapWork; }},
@@ -222,7 +224,8 @@ Limit limits[] = {
     {"end", "longest frame up to the end screen", 10,
      [](const Times& times) { return Longest(std::span(times.frames).subspan(times.framesInPlay)); }},
     {"list", "tap to first picture of the list", 100, [](const Times& times) { return times.list; }},
-    {"start", "start to main screen, work of all threads", 1000, [](const Times& times) { return times.start; }}};
+    {"start", "start to main screen, work of all threads", 1000,
+     [](const Times& times) { return times.start; }}};
 
 void Measure(benchmark::State& state, int position, int level) try {
   for (auto _ : state) {
@@ -255,7 +258,8 @@ void NameTheSlowest() {
   std::cout << std::setprecision(3);
   for (const Limit& limit : limits) {
     if (limit.levels.empty()) continue;
-    std::cout << '\n' << limit.what << ": at most " << static_cast<int>(limit.most * 1000) / 1000.0 << " ms; over it "
+    std::cout << '\n'
+              << limit.what << ": at most " << static_cast<int>(limit.most * 1000) / 1000.0 << " ms; over it "
               << std::distance(limit.levels.begin(), limit.levels.lower_bound(limit.most)) << " of "
               << limit.levels.size() << '\n';
     for (const auto& [time, level] : limit.levels | std::views::take(named))
@@ -279,7 +283,9 @@ int main(int count, char** words) {
   std::map<int, int> levelAt;
   for (const auto& row : tables.GetActionSortList()) levelAt[row->ID] = row->ActionLevel;
   for (const auto& row : tables.GetSpeialActionList()) levelAt[row->ID] = row->ActionLevel;
-  benchmark::RegisterBenchmark("MemoryInPlay", MemoryInPlay, levelAt)->Iterations(1)->Unit(benchmark::kSecond);
+  benchmark::RegisterBenchmark("MemoryInPlay", MemoryInPlay, levelAt)
+      ->Iterations(1)
+      ->Unit(benchmark::kSecond);
   for (const auto& [position, level] : levelAt)
     benchmark::RegisterBenchmark(Join("Level/", level).c_str(), Measure, position, level)
         ->Iterations(1)

@@ -36,18 +36,20 @@ void CheckTextKeys(const Json& part, const std::string& path) {
     if (inner.is_structured()) CheckTextKeys(inner, path);
 }
 
+void CheckPicture(const std::string& path) try {
+  constexpr float tiny = 0.01f;  // all of it is read at any size
+  if (const PictureFile* picture = PictureFile::Find(path, {})) picture->Draw(tiny);
+} catch (const std::runtime_error& fault) {
+  LogError(fault.what());
+}
+
 void CheckFile(const fs::path& file) {
   const std::string path = fs::path(file).replace_extension().generic_string();
   const fs::path ending = file.extension(), room = *file.begin();
   if (ending == ".ogg") {
     LoadSoundClip(path);
-  } else if (ending == ".svg") {
-    const std::string text = Files::Read(Files::ResourceRoot() / file).value_or("");
-    if (PictureFile::Find(path, {}) && text.find("</svg>") == std::string::npos)
-      LogError(path, ".svg: is cut off");
-  } else if (ending == ".png") {
-    const PictureFile* picture = PictureFile::Find(path, {});
-    if (picture && !picture->Draw(1)) LogError(path, ".png: cannot be drawn");
+  } else if (ending == ".svg" || ending == ".png") {
+    CheckPicture(path);
   } else if (ending == ".json" && room == "Font") {
     LoadFont(path);
   } else if (ending == ".json" && room == "Mat") {

@@ -4,7 +4,6 @@
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "engine/animation/animator.h"
-#include "engine/drawing/image.h"
 #include "levelkit/action_mgr.h"
 #include "levelkit/game_mgr.h"
 #include "screens/advert_button.h"
@@ -58,11 +57,20 @@ void SelectActionItem::InitComingSoon() {
 void SelectActionItem::ShowPicture(int level, const char* frame) {
   for (const char* each : {"spr_Action", "spr_Action_challenge"})
     Part(node, each)->SetActive(std::string_view(each) == frame);
-  if (const SpriteRef picture = LoadSprite(Join("SpriteAltas/Action/", level)))
-    Part<Image>(node, frame)->SetSprite(picture);
+  unloaded = Part<Image>(node, frame);
+  picturePath = Join("SpriteAltas/Action/", level);
   const bool isDone = Hub().m_GameDataMgr->IsActionComplate(Position());
   Part(node, "Complte")->SetActive(isDone);
   Part(node, "Next")->SetActive(isUnLock && !isDone);
+}
+
+/// Of more than a hundred pictures a window has room for some fifteen.
+void SelectActionItem::Animate() {
+  if (!unloaded || !unloaded->IsRunning()) return;
+  const Node& viewport = *node.Parent()->Parent();
+  if (!Around(unloaded->node.Corners()).Overlaps(Around(viewport.Corners()))) return;
+  if (const SpriteRef picture = LoadSprite(picturePath)) unloaded->SetSprite(picture);
+  unloaded = none;
 }
 
 int SelectActionItem::Position() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/table_mgr.h"
+#include "engine/drawing/image.h"
 #include "screens/view_base.h"
 
 /// One tile in the list of levels. It is an ordinary level, a challenge, or the last one, which only promises
@@ -23,6 +24,8 @@ class SelectActionItem : public Component {
   void RefreshAds() { InitChallengeLock(); }
   void RefreshBonus() { InitLock(); }
 
+  void Animate() override;
+
  private:
   void InitLock();
   void InitChallengeLock();
@@ -36,5 +39,7 @@ class SelectActionItem : public Component {
   Ref<Node> btn_Free = Part(node, "btn_Free");
   Row<Td_ActionSort::Param> tdActionSort;
   Row<Td_ActionSpecial::Param> tdActionSpecial;
+  Ref<Image> unloaded;  // gets its picture when it comes into sight
+  std::string picturePath;
   bool isUnLock = false;  // a click starts the level
 };

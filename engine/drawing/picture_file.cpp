@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/drawing/svg.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
@@ -164,21 +165,11 @@ void TurnGrey(SDL_Surface& picture) {
   }
 }
 
-/// A drawing seldom ends with a whole pixel. Its last column and row, which it covers in part, are made as
-/// dense as the others, so that pictures side by side show no seam.
-void FillEdges(SDL_Surface& picture, Vec2 size) {
-  constexpr float samples = 5;  // that SVG drawing takes of a row
-  constexpr float roundedDown = 1.05f;
-  const Vec2 covered{size.x - (picture.w - 1), std::round((size.y - (picture.h - 1)) * samples) / samples};
-  if (covered.x < 1 / samples && picture.w > 1) --picture.w;
-  if (covered.y < 1 / samples && picture.h > 1) --picture.h;
-  const auto fill = [&](int x, int y, float part) {
-    if (part < 1 / samples || part >= 1) return;
-    uint8_t& alpha = static_cast<uint8_t*>(picture.pixels)[y * picture.pitch + x * 4 + 3];
-    alpha = static_cast<uint8_t>(std::min(255.0f, alpha * roundedDown / part));
-  };
-  for (int y = 0; y < picture.h; ++y) fill(picture.w - 1, y, covered.x);
-  for (int x = 0; x < picture.w; ++x) fill(x, picture.h - 1, covered.y);
+Pixels DrawPng(std::string_view bytes) {
+  const Pixels read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
+  Pixels drawn(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
+  if (!drawn) throw std::runtime_error(SDL_GetError());
+  return drawn;
 }
 }  // namespace
 
@@ -223,22 +214,13 @@ void PictureFile::Forget() {
   AllPieces().clear();
 }
 
-Pixels PictureFile::Draw(float pixelsPerUnit) const {
+Pixels PictureFile::Draw(float pixelsPerUnit) const try {
   std::string text = Files::Read(file).value_or("");
   Recolour(text, colours);
-  SDL_RWops* in = SDL_RWFromConstMem(text.data(), static_cast<int>(text.size()));
-  Pixels drawn;
-  if (file.extension() == ".svg") {
-    const int width = static_cast<int>(std::ceil(size.x * pixelsPerUnit));
-    const int height = static_cast<int>(std::ceil(size.y * pixelsPerUnit));
-    drawn.reset(IMG_LoadSizedSVG_RW(in, width, height));
-    if (drawn) FillEdges(*drawn, size * std::min(width / size.x, height / size.y));
-  } else {
-    drawn.reset(IMG_Load_RW(in, 0));
-  }
-  if (in) SDL_RWclose(in);
-  if (drawn && drawn->format->format != SDL_PIXELFORMAT_RGBA32)
-    drawn.reset(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (drawn && isGrey) TurnGrey(*drawn);
+  const auto pixels = [&](float units) { return static_cast<int>(std::ceil(units * pixelsPerUnit)); };
+  Pixels drawn = file.extension() == ".svg" ? DrawSvg(text, pixels(size.x), pixels(size.y)) : DrawPng(text);
+  if (isGrey) TurnGrey(*drawn);
   return drawn;
+} catch (const std::runtime_error& fault) {
+  throw std::runtime_error(Join(file.string(), ": cannot be drawn: ", fault.what()));
 }

@@ -20,6 +20,6 @@ struct PictureFile {
   static void Forget();
   /// Gives an error line for all that is wrong with the table "pieces.tsv" of a folder.
   static void CheckPieces(const std::string& folder);
-  /// Null when it is broken. Any thread may draw.
+  /// Throws a line that names the file when it is broken. Any thread may draw.
   Pixels Draw(float pixelsPerUnit) const;
 };

@@ -36,10 +36,12 @@ class FileSprite : public Sprite {
     if (const Place known = place.Get(); known.page || isBroken) return known;
     Prepare();
     if (!drawing.valid()) return {};
-    const Pixels pixels = drawing.get();
-    isBroken = !pixels;
-    if (isBroken) LogError(file.file.string(), ": cannot be drawn");
-    if (pixels) place = AtlasPlace(*pixels);
+    try {
+      place = AtlasPlace(*drawing.get());
+    } catch (const std::runtime_error& fault) {
+      isBroken = true;
+      LogError(fault.what());
+    }
     return place.Get();
   }
 

@@ -3,7 +3,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <iterator>
 
 namespace Files {
 namespace {
@@ -38,7 +37,9 @@ void SetPlayerData(std::filesystem::path folder) {
 std::optional<std::string> Read(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   if (!in) return {};
-  std::string text{std::istreambuf_iterator<char>(in), {}};
+  std::string text;
+  for (char block[1 << 14]; in.read(block, sizeof block) || in.gcount() > 0;)
+    text.append(block, static_cast<size_t>(in.gcount()));
   return in.bad() ? std::nullopt : std::optional(std::move(text));
 }
 

@@ -108,6 +108,29 @@ TEST_F(LevelListTest, ScrollsToTheCurrentLevel) {
   EXPECT_FALSE(On(ViewName::SelectAction, "img_Arrow")->IsActive());
 }
 
+TEST_F(LevelListTest, LoadsOnlyThePicturesThatShow) {
+  const auto loaded = [&] {
+    std::vector<int> tiles;
+    for (int i = 0; i < On(ViewName::SelectAction, "Grid")->ChildCount(); ++i) {
+      const SpriteRef shown = Tile(i)->Find("spr_Action")->Get<Image>()->GetSprite();
+      if (shown != LoadSprite("UI/Pieces/level-picture")) tiles.push_back(i);
+    }
+    return tiles;
+  };
+  auto& list = levels().listActionNormal;
+  const auto open = list[0], locked = list[2];
+  list.assign(90, open);
+  list[1] = locked;
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  const std::vector<int> atFirst = loaded();
+  EXPECT_THAT(atFirst, testing::ElementsAre(0, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11));
+
+  On(ViewName::SelectAction, "Scroll View")->Get<ScrollView>()->SetPosition({0, 0});
+  Pass(0.02f);
+  EXPECT_THAT(loaded(), testing::Contains(89));
+  EXPECT_THAT(loaded(), testing::Not(testing::Contains(45)));
+}
+
 TEST_F(LevelListTest, NoTouchCountsWhileItSlides) {
   game.SetGameState(GameState::Begin);
   Open<MainView>(ViewName::Main);
