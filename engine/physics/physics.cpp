@@ -13,6 +13,12 @@ Collider& ColliderOf(b2Fixture* fixture) {
 }
 b2Vec2 ToBox2d(Vec2 v) { return {v.x, v.y}; }
 Vec2 FromBox2d(b2Vec2 v) { return {v.x, v.y}; }
+
+/// A ball that does not roll.
+bool IsDrop(const b2Body* body) {
+  const b2Fixture* first = body->GetFixtureList();
+  return body->IsFixedRotation() && first && first->GetType() == b2Shape::e_circle;
+}
 }  // namespace
 
 // -- The world
@@ -98,7 +104,11 @@ void PhysicsWorld::Step() {
   PutIn();
   if (!world) return;
   for (Body* body : bodies) body->Push();
-  world->Step(Time::physicsStep, 8, 3);
+  // Rounds in which speeds and places are put right. Drops by the dozen would take most of a frame's time,
+  // and a liquid may give a little.
+  constexpr int manyDrops = 40;
+  const bool isWet = std::ranges::count_if(bodies, IsDrop, &Body::physical) > manyDrops;
+  world->Step(Time::physicsStep, isWet ? 3 : 8, isWet ? 1 : 3);
   ended.clear();
   for (Body* body : bodies) body->TakeOut();
   // A body below another one has been carried along by it; put it where the physics wants it.
@@ -147,6 +157,12 @@ void PhysicsWorld::BeginContact(b2Contact* contact) {
 
 void PhysicsWorld::EndContact(b2Contact* contact) {
   ended.push_back(Key(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB())));
+}
+
+/// A drop cannot pass through what already holds it, so the costly search for that is left out. Box2D switches
+/// the contact on again for the next step.
+void PhysicsWorld::PostSolve(b2Contact* contact, const b2ContactImpulse*) {
+  if (IsDrop(contact->GetFixtureB()->GetBody())) contact->SetEnabled(false);  // a ball is always the second
 }
 
 void PhysicsWorld::SayGoodbye(b2Joint* joint) {

@@ -57,6 +57,7 @@ class PhysicsWorld final : b2ContactListener, b2ContactFilter, b2DestructionList
 
   void BeginContact(b2Contact* contact) override;
   void EndContact(b2Contact* contact) override;
+  void PostSolve(b2Contact* contact, const b2ContactImpulse*) override;
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
   void SayGoodbye(b2Joint* joint) override;
   void SayGoodbye(b2Fixture*) override {}
