@@ -71,7 +71,8 @@ std::shared_ptr<AtlasPage> NewPage() {
 /// The picture with its outermost pixels repeated around it, so that smooth scaling finds no foreign ones.
 void WriteWithBorder(Texture& texture, int x, int y, const SDL_Surface& picture) {
   const int w = picture.w, h = picture.h;
-  std::vector<uint32_t> pixels(static_cast<size_t>(w + 2) * (h + 2));
+  static std::vector<uint32_t> pixels;
+  pixels.resize(static_cast<size_t>(w + 2) * (h + 2));
   for (int row = 0; row < h + 2; ++row) {
     const auto* from = reinterpret_cast<const uint32_t*>(static_cast<const char*>(picture.pixels) +
                                                          std::clamp(row - 1, 0, h - 1) * picture.pitch);

@@ -37,7 +37,7 @@ class FileSprite : public Sprite {
     Prepare();
     if (!drawing.valid()) return {};
     try {
-      place = AtlasPlace(*drawing.get());
+      place = AtlasPlace(*std::exchange(drawing, {}).get());
     } catch (const std::runtime_error& fault) {
       isBroken = true;
       LogError(fault.what());
@@ -57,7 +57,7 @@ class FileSprite : public Sprite {
  private:
   PictureFile file;
   mutable AtlasPlace place;
-  mutable std::future<Pixels> drawing;
+  mutable std::shared_future<Pixels> drawing;
   mutable float drawnFor = 0;
   mutable bool isBroken = false;
 };

@@ -159,8 +159,8 @@ void PhysicsWorld::EndContact(b2Contact* contact) {
   ended.push_back(Key(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB())));
 }
 
-/// A drop cannot pass through what already holds it, so the costly search for that is left out. Box2D switches
-/// the contact on again for the next step.
+/// A drop cannot pass through what already holds it, so the costly search for that is left out. Box2D
+/// switches the contact on again for the next step.
 void PhysicsWorld::PostSolve(b2Contact* contact, const b2ContactImpulse*) {
   if (IsDrop(contact->GetFixtureB()->GetBody())) contact->SetEnabled(false);  // a ball is always the second
 }

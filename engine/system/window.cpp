@@ -9,6 +9,7 @@
 #include "engine/drawing/atlas.h"
 #include "engine/drawing/canvas.h"
 #include "engine/system/log.h"
+#include "engine/system/picture_memory.h"
 
 namespace Window {
 namespace {
@@ -77,6 +78,7 @@ void MakeWindow(const std::string& title, int samples) {
 
 bool Open(const std::string& title) {
   Close();
+  SetUpPictureMemory();
   if (!HasScreen()) {
     LogError("The game needs a screen for its window, and there is none.");
     Close();
@@ -95,6 +97,7 @@ bool Open(const std::string& title) {
 
 void OpenOffscreen(Vec2 pixels) {
   Close();
+  SetUpPictureMemory();
   const int width = static_cast<int>(pixels.x), height = static_cast<int>(pixels.y);
   finished.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGBA32));
   drawn.reset(SDL_CreateRGBSurfaceWithFormat(0, width * finer, height * finer, 32, SDL_PIXELFORMAT_RGBA32));

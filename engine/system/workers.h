@@ -10,11 +10,11 @@ void Do(std::function<void()> work);
 /// Whether all that was asked for is done.
 bool AreIdle();
 
+/// Who needs the result before a thread has begun with it does the work itself, and waits in no queue.
 template <class F>
 auto Start(F work) {
-  auto task = std::make_shared<std::packaged_task<std::invoke_result_t<F>()>>(std::move(work));
-  auto result = task->get_future();
-  Do([task] { (*task)(); });
+  const auto result = std::async(std::launch::deferred, std::move(work)).share();
+  Do([result] { result.wait(); });
   return result;
 }
 }  // namespace Workers
