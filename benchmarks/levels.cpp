@@ -2,7 +2,8 @@
 // hints. Each level has a line, and the slowest for each limit are named at the end.
 //
 // Pictures are drawn for a window of 1080 x 1920 and sounds are read, but no draw call is sent: without a
-// graphics card it would tell nothing.
+// graphics card it would tell nothing. Times are milliseconds. Run it from the top folder, which holds the
+// resources; --benchmark_filter=Level/96/ takes one level.
 #include <SDL_hints.h>
 #include <benchmark/benchmark.h>
 #include <unistd.h>
@@ -237,6 +238,13 @@ void Measure(benchmark::State& state, int position, int level) try {
   state.SkipWithError(failure.what());
 }
 
+/// Comes first, when no font has been opened and no loudspeaker. The loading bar takes its own time to fill.
+void FirstStart(benchmark::State& state) {
+  for (auto _ : state) state.counters["work ms"] = Restart(1);
+  state.counters["bar s"] = Time::Now();
+}
+BENCHMARK(FirstStart)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 /// One level after the other, with nothing forgotten but what the game forgets.
 void MemoryInPlay(benchmark::State& state, const std::map<int, int>& levelAt) {
   double most = 0;
@@ -255,11 +263,11 @@ void MemoryInPlay(benchmark::State& state, const std::map<int, int>& levelAt) {
 
 void NameTheSlowest() {
   constexpr int named = 5;
-  std::cout << std::setprecision(3);
+  std::cout << std::setprecision(4);
   for (const Limit& limit : limits) {
     if (limit.levels.empty()) continue;
     std::cout << '\n'
-              << limit.what << ": at most " << static_cast<int>(limit.most * 1000) / 1000.0 << " ms; over it "
+              << limit.what << ": at most " << limit.most << " ms; over it "
               << std::distance(limit.levels.begin(), limit.levels.lower_bound(limit.most)) << " of "
               << limit.levels.size() << '\n';
     for (const auto& [time, level] : limit.levels | std::views::take(named))
