@@ -169,7 +169,7 @@ class ActionSpecial5 : public ActionModel {
   }
 
   void CatJumpHigh() {
-    if (isCatHigh) return;
+    if (isCatHigh) return CatRests();
     isCatBusy = true;
     CatJump(0.2f, catFloorHigh, 42, &ActionSpecial5::CatJumHighEnd);
   }

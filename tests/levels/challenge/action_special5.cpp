@@ -60,6 +60,6 @@ PLAY(1005, CalledDownAgainTheCatStillLeaps) {
   player.Wait(0.3f);
   player.Tap("bell");
   player.Wait(3);
-  EXPECT(Distance(player.PlaceOf("cat"), player.PlaceOf("catMid")) < 1);
+  EXPECT(Distance(player.PlaceOf("cat"), player.PlaceOf("catMid")) < 1 && player.ClipOf("cat") == "playing");
   player.WinsByHints();
 }
