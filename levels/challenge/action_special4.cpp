@@ -1,6 +1,6 @@
 #include "levelkit/level.h"
 
-/// Once it is cleared, a copper shelf rolls between a smashed lamp and a visitor's foot bath. The stick that
+/// Once it is cleared, a copper shelf rolls between a smashed lamp and a visitor's bath. The stick that
 /// smashed the lamp also sends a fan wild, which blows a dancer away and an electric chair's cap onto a
 /// judge.
 class ActionSpecial4 : public ActionModel {
@@ -74,6 +74,7 @@ class ActionSpecial4 : public ActionModel {
   void AfterElectricSwitchOpen() {
     _hadElectric = true;
     PlaySound("electric");
+    coilArcs->SetActive(true);
     lightSpine->Play("on");
     fanSpine->Play("idle", true);
     electricChairSpine->Play("tz4_yizi", true);
@@ -247,6 +248,7 @@ class ActionSpecial4 : public ActionModel {
 
   void People1Death() {
     PlaySound("bell");
+    peoples[1]->SetScaleX(false);  // so she comes to lie beside the judge, not on him
     peoples[1]->Die();
     peoples[1]->Fall();
   }
@@ -271,6 +273,7 @@ class ActionSpecial4 : public ActionModel {
   std::vector<Ref<Node>> smallSlotRectList = Scene("smallSlotRectList");
   std::vector<Ref<Node>> bigSlotRectList = Scene("bigSlotRectList");
   Ref<Node> electricGo = Scene("electricGo"), electricGo2 = Scene("electricGo2");
+  Ref<Node> coilArcs = Scene("coilArcs");
 
   int _halfStickIron = 0;
   bool _chestOpened = false, isDividerCut = false, _shelfMoved = false, _shelfConnected = false;
