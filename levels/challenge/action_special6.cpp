@@ -186,6 +186,7 @@ class ActionSpecial6 : public ActionModel {
 
   void UseSword() {
     if (!DropOn(swordRect)) return;
+    if (_waterWheelRotate && !IsPending(&ActionSpecial6::NoWater)) Decide();  // it cannot stop in time
     Work("attack", 0.5f);
     Place(swordRect);
     After(0.5f, [this] {

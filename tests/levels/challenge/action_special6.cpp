@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int paste = 1006001, noodle = 1006002, bedding = 1006003, cotton = 1006004, scarecrow = 1006005,
@@ -25,6 +26,7 @@ PLAY(1006, LostWithTheNoodleStillInTheBar) {
 PLAY(1006, LostWhileTheWheelTurns) {
   FetchSwordAndLighter(player);
   player.Use(sword, "kegRect");
+  EXPECT(!Running::Hints().Help());
   player.WaitFor("puddle");
   player.Use(lighter, "oilRect");
   player.Loses();
