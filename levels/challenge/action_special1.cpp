@@ -221,7 +221,7 @@ class ActionSpecial1 : public ActionModel {
 
   // -- The shot
   void UseBow() {
-    if (!DropOn(bowRect, IsShotClear() && !isFlowerPotMoving)) return;
+    if (!DropOn(bowRect, IsShotClear() && !IsPending(&ActionSpecial1::FlowerChange))) return;
     isBowFit = true;
     skeleton->Play("tz_gj");
     bowOutline->SetActive(false);

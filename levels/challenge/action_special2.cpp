@@ -48,19 +48,24 @@ class ActionSpecial2 : public ActionModel {
   }
 
   void OnTriggerEnterEvent(Collider& other, Node&) override {
-    if (peoples[Dancer]->moveRoot != &other.node || peoples[Dancer]->isDeath) return;
+    if (!IsLivingDancer(other)) return;
     Effect::Show("FX/Rubble", peoples[Ringmaster]->moveRoot, 0.8f);
     for (const Ref<People>& each : peoples) each->Die();
   }
 
   void PeopleOnFloor(Collider& other, Node&) {
-    if (peoples[Dancer]->moveRoot != &other.node) return;
+    if (!IsLivingDancer(other)) return;
+    Effect::Show("FX/Rubble", peoples[Dancer]->moveRoot, 0.8f);
     peoples[Dancer]->Die();
     peoples[Ringmaster]->Flee(outPosDown);
   }
 
  private:
   enum { Dancer, Ringmaster };
+
+  bool IsLivingDancer(const Collider& other) const {
+    return peoples[Dancer]->moveRoot == &other.node && !peoples[Dancer]->isDeath;
+  }
 
   // -- The knives
   void ClickBox() {
@@ -198,6 +203,7 @@ class ActionSpecial2 : public ActionModel {
   void UseFireShoot() {
     if (!Fire("3_yanhua")) return;
     Decide();
+    rocketOutline->SetActive(false);
     After(0.6f, &ActionSpecial2::CutLine);
   }
 
@@ -243,7 +249,7 @@ class ActionSpecial2 : public ActionModel {
   Ref<Skeleton> handLeft = Scene("handLeft"), handCoin = Scene("handCoin");
   Ref<Node> coinPos = Scene("coinPos"), outPos = Scene("outPos"), outPosDown = Scene("outPosDown");
   Ref<Skeleton> Canmon = Scene("Canmon"), line = Scene("line"), hat = Scene("hat");
-  Ref<Node> canmonRect = Scene("canmonRect");
+  Ref<Node> canmonRect = Scene("canmonRect"), rocketOutline = Scene("rocketOutline");
   Ref<Node> effectColorLine = Scene("effectColorLine"), effectFireShoot = Scene("effectFireShoot");
   Ref<Move> bird = Scene("bird");
   Ref<Node> birdPos = Scene("birdPos");

@@ -3,9 +3,8 @@
 /// The height of a skull on the temple wall.
 NAMED_ENUM(SkullPos, High, Mid, Low)
 
-/// A corpse flower, potted in good soil, eats its gardener and spits out his cow hide. Hung on a skeleton
-/// that fools a hunter, whose spear gets into the mill wheel, which flings him against a photographer's
-/// lookout.
+/// A corpse flower, potted in good soil, eats its gardener and leaves his cow hide. A hunter takes a skeleton
+/// in that hide for game, stabs through it into the mill wheel, and is flung at a photographer's lookout.
 class ActionSpecial3 : public ActionModel {
  public:
   STEPS(Skeleton = 1, Skull1, Skull2, Skull3, GetShovel, UseShovel, GetShovelFull, UseShovelFull,
@@ -162,11 +161,16 @@ class ActionSpecial3 : public ActionModel {
   }
 
   void PeopleDownHit() {
-    After(0.4f, &ActionSpecial3::HitSkeletonHuman);
-    if (!isWheelOpen) return peoples[Hunter]->Play(AnimationType::Attack);
+    if (!isWheelOpen) {
+      peoples[Hunter]->Play(AnimationType::Attack);
+      After(0.4f, &ActionSpecial3::HitSkeletonHuman);
+      return;
+    }
     Cancel(&ActionSpecial3::PeopleDownHit);
     peoples[Hunter]->SetScaleX(false);
     peoples[Hunter]->Play(AnimationType::Death_Attack);
+    After(0.25f, [] { PlaySound("spring"); });
+    After(0.7f, [] { PlaySound("whoosh"); });
     After(1.05f, &ActionSpecial3::People2Die);
     After(1.5f, [this] { peoples[Hunter]->Death(); });
   }

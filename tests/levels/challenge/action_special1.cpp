@@ -2,6 +2,7 @@
 
 namespace {
 constexpr int potion = 1001005, bow = 1001006, leg = 1001003;
+constexpr Vec2 bowSlot{0, -860};  // behind those of the leg and the potion
 
 void NextPlanter(LevelPlayer& player) {
   player.Swipe("switch", Way::Up);
@@ -39,10 +40,23 @@ PLAY(1001, TheSecondPlanterClearsTheShotToo) {
 PLAY(1001, NoBowWhileTheNextPlanterIsOnItsWay) {
   player.FollowHintsThrough("CutLine3");
   player.Swipe("switch", Way::Up);
-  player.Down({-146, -860});  // its slot, behind that of the leg
+  player.Down(bowSlot);
   player.MoveTo("bowRect", 0.2f);
   player.Up();
   EXPECT(player.Has(bow) && player.Has(leg) && !player.IsDone("UseBow"));
+  player.WinsByHints();
+}
+
+PLAY(1001, TheBowFitsAsSoonAsACutPlantersPlaceHasComeRound) {
+  player.FollowHintsThrough("CutLine3");
+  NextPlanter(player);
+  NextPlanter(player);
+  player.Swipe("switch", Way::Up);
+  player.Wait(0.6f);
+  player.Down(bowSlot);
+  player.MoveTo("bowRect", 0.2f);
+  player.Up();
+  EXPECT(player.IsDone("UseBow"));
   player.WinsByHints();
 }
 
