@@ -4,6 +4,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "engine/drawing/canvas.h"
+#include "engine/drawing/sprite.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
 #include "levelkit/action_base.h"
@@ -124,6 +125,7 @@ void ActionMgr::BuildAction(const Row<Td_Action::Param>& row) {
     return;
   }
   TakeDown();
+  RepackSprites();
   m_Action = Build(path, Hub().m_UIMgr->m_Game);
   m_ActionBase = m_Action->Get<ActionBase>();
   if (!m_ActionBase) return LogError(path, ".json has no level class");

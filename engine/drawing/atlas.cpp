@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <set>
 #include <vector>
 
 #include "engine/drawing/texture.h"
@@ -12,16 +13,20 @@ constexpr int pageSize = 2048, gap = 1;
 constexpr int largest = 1024;  // pictures longer than this get a page of their own
 constexpr Vec2 whiteSpot{2.0f / pageSize, 2.0f / pageSize};
 constexpr int whiteSize = 4;
-unsigned edition = 0;
-size_t memory = 0;
+
+/// All pages that have their texture.
+std::set<AtlasPage*>& Pages() {
+  static auto& pages = *new std::set<AtlasPage*>;  // outlives the pictures with static lifetime
+  return pages;
+}
 }  // namespace
 
 /// Keeps its pictures under a skyline: each goes where its top ends lowest.
 struct AtlasPage {
   AtlasPage(int width, int height) : width(width), height(height), texture(width, height, Texture::Written) {
-    memory += Bytes();
+    Pages().insert(this);
   }
-  ~AtlasPage() { memory -= Bytes(); }
+  ~AtlasPage() { Pages().erase(this); }
   size_t Bytes() const { return static_cast<size_t>(width) * height * 4; }
 
   /// The upper left corner of a free place; a negative one when the page is full.
@@ -49,7 +54,6 @@ struct AtlasPage {
   int width, height;
   Texture texture;
   std::vector<SDL_Point> skyline{{0, 0}};  // where each step starts, and how low it lies
-  unsigned edition = ::edition;
 };
 
 namespace {
@@ -94,8 +98,7 @@ AtlasPlace::AtlasPlace(const SDL_Surface& picture) {
   }
   const int w = picture.w + 2 * gap, h = picture.h + 2 * gap;
   page = current.lock();
-  SDL_Point at =
-      page && page->edition == edition && page->texture.Get() ? page->Place(w, h) : SDL_Point{-1, -1};
+  SDL_Point at = page && page->texture.Get() ? page->Place(w, h) : SDL_Point{-1, -1};
   if (at.x < 0) {
     page = NewPage();
     at = page->Place(w, h);
@@ -106,7 +109,7 @@ AtlasPlace::AtlasPlace(const SDL_Surface& picture) {
 }
 
 Sprite::Place AtlasPlace::Get() const {
-  if (!page || page->edition != edition) return {};
+  if (!page || !page->texture.Get()) return {};
   return {page->texture.Get(), area};
 }
 
@@ -114,6 +117,14 @@ namespace Atlas {
 const Vec2* WhiteSpot(SDL_Texture* page) {
   return page ? static_cast<const Vec2*>(SDL_GetTextureUserData(page)) : nullptr;
 }
-size_t Memory() { return memory; }
-void StartAnew() { ++edition; }
+
+size_t Memory() {
+  size_t bytes = 0;
+  for (const AtlasPage* page : Pages()) bytes += page->Bytes();
+  return bytes;
+}
+
+void StartAnew() {
+  for (AtlasPage* page : std::exchange(Pages(), {})) page->texture = {};
+}
 }  // namespace Atlas

@@ -14,7 +14,7 @@ class AtlasPlace {
   /// Copies a picture of 32-bit pixels (SDL_PIXELFORMAT_RGBA32) to a free place. Large ones get a page alone.
   explicit AtlasPlace(const SDL_Surface& picture);
 
-  /// Where it lies; without a page when the window has been closed or resized since: then add it again.
+  /// Where it lies; without a page when the pages have been started anew since: then add it again.
   Sprite::Place Get() const;
 
  private:
@@ -28,6 +28,6 @@ namespace Atlas {
 const Vec2* WhiteSpot(SDL_Texture* page);
 /// Bytes that all pages take.
 size_t Memory();
-/// Pictures drawn from now on get new pages; those that are in use are asked for again.
+/// Frees all pages; the pictures that are in use are asked for again, and get new ones.
 void StartAnew();
 }  // namespace Atlas

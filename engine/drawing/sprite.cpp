@@ -76,6 +76,12 @@ SpriteRef SpriteOf(PictureFile file) {
   known->Prepare();
   return known;
 }
+
+/// While there is, unused pictures may stay: the next screen or level often shows the same ones.
+bool HasRoom() {
+  constexpr size_t room = 64 << 20;
+  return Window::Renderer() && Atlas::Memory() < room;
+}
 }  // namespace
 
 SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
@@ -84,11 +90,14 @@ SpriteRef LoadSprite(std::string_view path, const Recolouring& colours) {
 }
 
 void DropUnusedSprites() {
-  // While there is room they may stay: the next screen or level often shows the same ones.
-  constexpr size_t room = 96 << 20;
-  if (Window::Renderer() && Atlas::Memory() < room) return;
+  if (HasRoom()) return;
   PictureFile::Forget();
   std::erase_if(Sprites(), [](const auto& sprite) { return sprite.second.use_count() == 1; });
+}
+
+void RepackSprites() {
+  DropUnusedSprites();
+  if (!HasRoom()) Atlas::StartAnew();
 }
 
 void RedrawSprites() {

@@ -1,3 +1,6 @@
+#include <SDL.h>
+
+#include "engine/drawing/atlas.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/group.h"
@@ -235,6 +238,24 @@ TEST_F(DrawingTest, ManyPicturesShareAPage) {
   Draw(children);
   EXPECT_EQ(calls, 1);
   for (int i = 0; i < 64; ++i) EXPECT_EQ(At(i % 8 * 100 - 350.0f, i / 8 * 100 - 350.0f), color(i)) << i;
+}
+
+TEST_F(DrawingTest, PagesThatAFewPicturesHoldAreRepacked) {
+  GivePicture("flag", 400, flag);
+  Draw(R"({"picture": "flag"})");
+  const size_t onePage = Atlas::Memory();
+  RepackSprites();
+  EXPECT_EQ(Atlas::Memory(), onePage) << "there is room";
+
+  const Pixels large(SDL_CreateRGBSurfaceWithFormat(0, 1024, 1024, 32, SDL_PIXELFORMAT_RGBA32));
+  std::vector<AtlasPlace> kept;
+  while (kept.size() < 8) kept.emplace_back(*large);
+  EXPECT_EQ(Atlas::Memory(), 8 * onePage);
+  RepackSprites();
+  Window::Show();
+  EXPECT_EQ(Atlas::Memory(), onePage);
+  EXPECT_EQ(kept.front().Get().page, nullptr);
+  EXPECT_THAT(At({{-100, 0}, {100, 100}}), ElementsAre(red, green));
 }
 
 TEST_F(DrawingTest, TheCamerasViewportShiftsThePicture) {
