@@ -124,7 +124,6 @@ void GamePlayer::Choose(int position) {
   Expect(IsShown(GamePlay) && Position() == position, Join("the tile to start position ", position));
 }
 
-/// Reads what is shown before a level.
 void GamePlayer::SettleIn() {
   Wait(0.6f);
   if (IsShown(GuideChallenge)) Leave(GuideChallenge, "btn_GotIt");
@@ -176,6 +175,15 @@ bool GamePlayer::BuyHint() {
     Push(GamePlay, "Btn_Notice");  // some levels have none at first
   Expect(Hints().isHelping && Owned().KeyNum == before - cost, "a hint at its price");
   return true;
+}
+
+void GamePlayer::SkipLevel() {
+  SettleIn();
+  Push(GamePlay, "btn_Skip");
+  const int cost = TableMgr::Instance().GetDefault(10008)->intValue;
+  for (int adverts = 0; adverts < cost && Owned().KeyNum < cost; ++adverts) Push(Skip, "Btn_GetNotice");
+  Leave(Skip, "btn_Skip");
+  LeaveEndScreens();
 }
 
 void GamePlayer::Retry() {
@@ -317,12 +325,14 @@ void GamePlayer::FurnishFloor(int id) {
 }
 
 void GamePlayer::Earn(int coins) {
-  while (!CanPay(coins)) {
-    const float before = Owned().m_Coin;
-    Push(Hell, "btn_GetCoin");
-    Leave(HellCoin, "btn_GetCoin");
-    Expect(Owned().m_Coin > before, "coins for the advert");
-  }
+  while (!CanPay(coins)) WatchAdvertForCoins();
+}
+
+void GamePlayer::WatchAdvertForCoins() {
+  const float before = Owned().m_Coin;
+  Push(Hell, "btn_GetCoin");
+  Leave(HellCoin, "btn_GetCoin");
+  Expect(Owned().m_Coin > before, "coins for the advert");
 }
 
 void GamePlayer::Shop() {
@@ -335,6 +345,7 @@ void GamePlayer::Shop() {
     Push(shelf->Child(offer), "btn_Free");
     Await([] { return !IsShown(ViewName::Store); }, "the store has closed");
   }
+  WatchAdvertForCoins();
   Leave(Hell);
 }
 

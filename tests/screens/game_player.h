@@ -35,10 +35,14 @@ class GamePlayer : public LevelPlayer {
   void PlayUpTo(int position);
   /// From the list: a position that is open, or a challenge that is offered.
   void Choose(int position);
+  /// Reads what is shown before a level, until it can be played.
+  void SettleIn();
   /// The one that runs, and on through the screens that follow it.
   void WinLevel();
   /// With the button; short of hint points, after an advert. False when that is out of the question.
   bool BuyHint();
+  /// For hint points, with adverts for those that are lacking, and on through the screens that follow.
+  void SkipLevel();
   /// From the screen of a lost level.
   void Retry();
   /// To the main screen: from a level, from the list, or from under the calendar.
@@ -54,7 +58,7 @@ class GamePlayer : public LevelPlayer {
   void VisitHell();
   /// Buys all that an open floor sells, with adverts for the coins that are lacking.
   void FurnishFloor(int id);
-  /// Every offer once.
+  /// Every offer of the store once, and Hell's own.
   void Shop();
   /// Takes the pieces that wait there, and the rewards of full pictures.
   void FillAlbum();
@@ -65,6 +69,8 @@ class GamePlayer : public LevelPlayer {
   // -- Buttons
   /// Waits until it shows and nothing is in the way, scrolls to it if need be, and taps it.
   void Push(ViewName screen, const std::string& button);
+  /// The same, and waits until the screen has gone.
+  void Leave(ViewName screen, const std::string& button = "btn_Back");
 
   // -- What has happened
   std::set<ViewName> seen;
@@ -78,7 +84,6 @@ class GamePlayer : public LevelPlayer {
 
   void MeetTheVictims();
   void FollowTheReaper();
-  void SettleIn();
   Ref<InputItem> FindInReach() const;
   void PickUp(InputItem& find);
 
@@ -87,9 +92,9 @@ class GamePlayer : public LevelPlayer {
   void TurnCards();
 
   void Enter(const std::string& button, ViewName screen);
-  void Leave(ViewName screen, const std::string& button = "btn_Back");
   bool OpenFloor(int id);
   void Earn(int coins);
+  void WatchAdvertForCoins();
 
   void Push(Ref<Node> under, const std::string& button);
   void Push(Ref<Node> button);
