@@ -43,7 +43,7 @@ TEST_F(HellTest, ANightAwayBringsOneBatch) {
   OpenHell();
   Tap(In(1, "btn_Reward"));
   Tap(In(1, "btn_Reward"));
-  EXPECT_EQ(player.KeyNum, 11);
+  EXPECT_EQ(player.KeyNum, 12);
   EXPECT_EQ(player.HellRewardTimes, 1);
   EXPECT_EQ(TextOf(In(1, "lbl_PruductTime")), "30:00");
   MoveClock(-1h);
@@ -51,6 +51,10 @@ TEST_F(HellTest, ANightAwayBringsOneBatch) {
 }
 
 TEST_F(HellTest, FloorsCostCoinsInTheirOrderOrAnAdvertInAny) {
+  TableMgr& tables = TableMgr::Instance();
+  tables.GetHellSort(2)->unLockType = 1;
+  tables.GetHellSort(2)->unlockCost = 200;
+  for (const int id : {4, 6}) tables.GetHellSort(id)->unLockType = 0;
   player.m_Coin = 150;
   OpenHell();
   EXPECT_FALSE(In(2, "btn_Unlock")->IsShown());
@@ -108,7 +112,7 @@ TEST_F(HellTest, WhatIsBoughtAppearsCountsAndIsKept) {
   }
   EXPECT_EQ(player.m_Coin, 10);
   EXPECT_FALSE(In(1, "img_Array")->IsShown());
-  EXPECT_EQ(TextOf(In(1, "lbl_BrainProductNum")), "+3");
+  EXPECT_EQ(TextOf(In(1, "lbl_BrainProductNum")), "+4");
   Press(In(1, "btn_Info"));
   EXPECT_EQ(Info("lbl_Persent") + Info("lbl_ProductAdd") + Info("lbl_WorkerNum"), "(-45%)(+1)4/4");
   EXPECT_FALSE(On(ViewName::HellInfo, "btn_WorkerLevelUp")->IsShown());
@@ -133,7 +137,7 @@ TEST_F(HellTest, ADecorationOfTheStartWaitsForItsPriceAndHalfPointsAreNotPaid) {
   HellFloorData nextRun(tables.GetHellSort(1), hell);
   EXPECT_EQ(player.m_Coin, 10);
   nextRun.RewardCoin();
-  EXPECT_EQ(player.KeyNum, 9 + 4);
+  EXPECT_EQ(player.KeyNum, 9 + 5);
 }
 
 TEST_F(HellTest, AFigureShowsThoughHellClosedBeforeItAppeared) {
@@ -170,12 +174,12 @@ TEST_F(HellTest, TheCounterWaitsForTheIconsAndEndsAtWhatThePlayerHas) {
   EXPECT_EQ(Counter(), "9");
   EXPECT_GE(Flying(), 10);
   Pass(1.6f);
-  EXPECT_EQ(Counter(), "14");
+  EXPECT_EQ(Counter(), "15");
   EXPECT_EQ(Flying(), 0);
 
   Press(On(ViewName::Hell, "btn_AddKey"));
   Press(On(ViewName::Store, "btn_Free"));
-  EXPECT_EQ(Counter(), "18");
+  EXPECT_EQ(Counter(), "19");
 
   const int pooled = On(ViewName::Hell, "coinRoot")->ChildCount();
   MoveClock(1h);
@@ -184,7 +188,7 @@ TEST_F(HellTest, TheCounterWaitsForTheIconsAndEndsAtWhatThePlayerHas) {
   OpenHell();
   EXPECT_EQ(Flying(), 0);
   EXPECT_EQ(On(ViewName::Hell, "coinRoot")->ChildCount(), pooled);
-  EXPECT_EQ(Counter(), "20");
+  EXPECT_EQ(Counter(), "22");
 }
 
 TEST_F(HellTest, TheCoinsAreRightAfterGainsThatFlewWhileHellWasClosed) {
@@ -198,12 +202,13 @@ TEST_F(HellTest, TheCoinsAreRightAfterGainsThatFlewWhileHellWasClosed) {
 }
 
 TEST_F(HellTest, TheDoorTellsOfWaitingBatchesThoughTheNextFloorWantsAnAdvert) {
-  OpenWithFloors(3);
+  player.m_Coin = 20000;
+  OpenWithFloors(1);
   MoveClock(9h);
   levels().MaxLevel = 5;
   Open<WinView>(ViewName::Win);
   EXPECT_TRUE(On(ViewName::Win, "BrainPoint")->IsActive());
-  EXPECT_EQ(TextOf(On(ViewName::Win, "lbl_HellPointNum")), "+9");
+  EXPECT_EQ(TextOf(On(ViewName::Win, "lbl_HellPointNum")), "+3");
 }
 
 TEST_F(HellTest, TheTutorialLeadsInAndOutAgain) {
@@ -220,7 +225,7 @@ TEST_F(HellTest, TheTutorialLeadsInAndOutAgain) {
   EXPECT_EQ(TextOf(In(1, "lbl_BrainNum")), "+5");
   Press(In(1, "btn_Reward"));
   EXPECT_EQ(player.KeyNum, 9 + 5);
-  EXPECT_EQ(TextOf(In(1, "lbl_BrainProductNum")), "+2");
+  EXPECT_EQ(TextOf(In(1, "lbl_BrainProductNum")), "+3");
   EXPECT_EQ(Floor(1).LeftTime(), 1800);
   Pass(1.5f);
   Press(On(ViewName::Hell, "btn_Back"));
@@ -235,7 +240,7 @@ TEST_F(HellTest, TheDoubleBonusRunsOutAndChangesNoBatch) {
   MoveClock(29min);
   HellDoubleBonusData bonus;
   EXPECT_TRUE(bonus.IsDoubleBonus());
-  EXPECT_EQ(Floor(1).ProductNum(), 2);
+  EXPECT_EQ(Floor(1).ProductNum(), 3);
   MoveClock(1min);
   bonus.UpdateCheckDoubleBonusState();
   EXPECT_FALSE(bonus.IsDoubleBonus());

@@ -148,6 +148,7 @@ void GamePlayer::WinLevel() {
 }
 
 Ref<InputItem> GamePlayer::FindInReach() const {
+  if (!picksUpFinds) return none;
   for (const Ref<InputItem>& find : Finds())
     if (!std::ranges::count(tried, find) && Reach(find->node)) return find;
   return none;
@@ -291,7 +292,7 @@ void GamePlayer::SpinWheel() {
 void GamePlayer::VisitHell() {
   Enter("btn_Hell", Hell);
   for (const auto& [id, floor] : Tower().hellFloorDataDic) {
-    if (!floor.IsUnlock() && !OpenFloor(id)) break;
+    if (!floor.IsUnlock() && !OpenFloor(id)) continue;
     if (floor.IsTimeEnd()) Push(FloorOf(id), "btn_Reward");
   }
   Leave(Hell);
@@ -299,9 +300,11 @@ void GamePlayer::VisitHell() {
 
 bool GamePlayer::OpenFloor(int id) {
   const HellFloorData& floor = Tower().hellFloorDataDic.at(id);
-  const bool isForAdvert = bool(ButtonNamed(FloorOf(id), "btn_Ads"));
-  if (isForAdvert ? watchesAdverts : CanPay(floor._tdHellSort->unlockCost))
-    Push(FloorOf(id), isForAdvert ? "btn_Ads" : "btn_Unlock");
+  Rest(0.1f);  // until it has noticed the floor above
+  const Ref<Node> advert = ButtonNamed(FloorOf(id), "btn_Ads"),
+                  coins = ButtonNamed(FloorOf(id), "btn_Unlock");
+  if (advert && watchesAdverts) Push(advert);
+  if (coins && CanPay(floor._tdHellSort->unlockCost)) Push(coins);
   return floor.IsUnlock();
 }
 

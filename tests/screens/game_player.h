@@ -17,6 +17,7 @@ class GamePlayer : public LevelPlayer {
   GamePlayer();
 
   bool watchesAdverts = false;
+  bool picksUpFinds = true;
   /// By the number of a level: what is done in it before the hints are followed.
   std::map<int, std::function<void()>> detours;
   /// Runs when other screens show than at the last look, and once in every level.
@@ -54,7 +55,7 @@ class GamePlayer : public LevelPlayer {
   void ClaimTasks();
   /// As often as the day allows.
   void SpinWheel();
-  /// Takes what has been brewed, and opens floor after floor as far as the coins go.
+  /// Takes what has been brewed, and opens every floor that is on offer, as far as the coins go.
   void VisitHell();
   /// Buys all that an open floor sells, with adverts for the coins that are lacking.
   void FurnishFloor(int id);

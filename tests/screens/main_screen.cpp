@@ -56,7 +56,7 @@ TEST_F(MainScreenTest, TheBadgeCountsReadyHintPointsUntilAFloorCanBePaid) {
   for (const int id : {1, 2, 4}) floors.at(id).Unlock();
   for (const int id : {1, 2}) floors.at(id).SetLastTime(1);  // the fourth is still brewing
   OpenMain();
-  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+5");
+  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+6");
   EXPECT_TRUE(On(ViewName::Main, "BrainPoint")->IsActive());
   player.m_Coin = static_cast<float>(TableMgr::Instance().GetHellSort(3)->unlockCost);
   Loop::Frame(0.01f);
