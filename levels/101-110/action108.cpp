@@ -287,6 +287,8 @@ class Action108 : public ActionModel {
     yellowCarSpine->node.SetActive(false);
     oil->Close();
     _pipe->SetActive(false);
+    if (_people1Wait4Death)
+      for (const Ref<People>& person : peoples) person->Play(AnimationType::LookUp);
     After(1, [this] { oilParent->SetActive(false); });
     After(2, [this] {
       Shake(5);
