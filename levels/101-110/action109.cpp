@@ -23,7 +23,7 @@ class Action109_Chain : public Component {
 COMPONENT(Action109_Chain);
 
 /// Two spies free themselves in the brig of an octopus's lair, and hoist the shelf that bars the lift.
-/// Upstairs their music upsets the boss and his statue, and a saw lets his pump suck them off their feet.
+/// Upstairs their music upsets the boss and his statue, and a saw lets his pump swallow them head first.
 class Action109 : public ActionModel {
  public:
   STEPS(Line = 1, Drawer, GetMagnet, UseMagnet, GetKnife, UseKnife, hookLeft, hookRight, GetTape, UseTape,
@@ -57,7 +57,7 @@ class Action109 : public ActionModel {
   bool HoldsHint(int step) override {
     return ((step == Step::UseMagnet || step == Step::UseKnife) && !isPeopleOnLeft) ||
            (step == Step::hookRight && !areAtDownDoor) || (step == Step::GetTape && !isShelfUp) ||
-           (step == Step::UseTape && !AreUpstairs()) || (step == Step::GetBowl && !isStoneHumanDown) ||
+           (step == Step::UseTape && !AreUpstairs()) || (step == Step::GetBowl && !isStoneHumanFall) ||
            (step == Step::GetSaw && !isPictureUp);
   }
 
@@ -105,7 +105,7 @@ class Action109 : public ActionModel {
   void ReachForKey(AnimationType withOneTool) {
     if (!isFitMagnet || !isFitKnife) return peoples[0]->Play(withOneTool, true);
     peoples[0]->Play(AnimationType::Taking2, true);
-    peopleKnifeRect->SetActive(false);
+    wish->SetActive(false);
     Hints().isHelpWaitTime = true;
     After(0.5f, &Action109::TakeKey);
   }
@@ -173,6 +173,7 @@ class Action109 : public ActionModel {
     ironEndLeft->node.SetPosition(wind->node.Position());
     ironEndLeft->node.SetActive(false);
     TopWheel->Play("aniWheel");
+    lineRoot->Play("aniLineRot");
     wind->speed = 1;
     chainLeft->speed = 30 / 0.1625f;  // a link at a time
     After(1.5f, &Action109::WindEnd);
@@ -245,11 +246,8 @@ class Action109 : public ActionModel {
     smokePipe->Play("open1", true);
     stoneHuman->Play(isGetBowl ? "fall2" : "fall");
     isStoneHumanFall = true;
-    After(0.35f, [this] {  // it meets the pipe
-      PlaySound("crash");
-      waterPipe->Open();
-      isStoneHumanDown = true;
-    });
+    PlaySound("crash");
+    waterPipe->Open();
   }
 
   void GetBowl() {
@@ -296,10 +294,9 @@ class Action109 : public ActionModel {
 
   void PeopleDie() {
     PlaySound("crash");
-    for (const int who : {0, 1}) {
-      peoples[who]->SetScaleX(who == 1);  // they fall apart
-      peoples[who]->Die();
-      peoples[who]->Fall();
+    for (const Ref<People>& person : peoples) {
+      person->SetScaleX(false);  // they tip over backwards, head first into the pump
+      person->Die();
     }
   }
 
@@ -308,6 +305,7 @@ class Action109 : public ActionModel {
   Ref<Node> leftPos = Scene("leftPos"), rightPos = Scene("rightPos"), rightOpenPos = Scene("rightOpenPos");
   Ref<Skeleton> drawer = Scene("drawer");
   Ref<Node> drawerContents = Scene("drawerContents"), key = Scene("key");
+  Ref<Node> wish = Scene("wish");  // for the two tools
   Ref<Node> peopleLeftRect = Scene("peopleLeftRect"), peopleKnifeRect = Scene("peopleKnifeRect");
   Ref<Skeleton> peopleLockL = Scene("peopleLockL"), peopleLockR = Scene("peopleLockR");
   /// Each follows its prisoner, with its picture as a hidden child, until that one is free.
@@ -329,8 +327,7 @@ class Action109 : public ActionModel {
 
   size_t upstairs = 0;
   bool isPeopleOnLeft = false, isDrawerOpen = false, isFitMagnet = false, isFitKnife = false;
-  bool areAtDownDoor = false, isFitRightHook = false, isShelfUp = false, isStoneHumanFall = false,
-       isStoneHumanDown = false;
+  bool areAtDownDoor = false, isFitRightHook = false, isShelfUp = false, isStoneHumanFall = false;
   bool isGetBowl = false, isWaterInBowl = false, isPictureUp = false;
 };
 COMPONENT(Action109).Offers("BowlTrigger", &Action109::BowlTrigger);

@@ -51,3 +51,11 @@ PLAY(109, TheTapeWaitsUntilBothAreUpstairs) {
   EXPECT(player.Has(109003) && !player.IsDone("UseTape"));
   player.WinsByHints();
 }
+
+PLAY(109, BothEndInThePump) {
+  player.FollowHintsThrough("UseSaw");
+  WAIT_UNTIL(player.Kills() == 2);
+  player.Wait(1);
+  EXPECT(Distance(player.PlaceOf("spy"), player.PlaceOf("mouth1")) < 5);
+  EXPECT(Distance(player.PlaceOf("partner"), player.PlaceOf("mouth2")) < 5);
+}
