@@ -145,6 +145,10 @@ class Action110 : public ActionModel {
     isCDFit = true;
     CDMachineAni->SetActive(true);
     effectLight->SetActive(true);
+    for (const Ref<Skeleton>& guest : guests) {
+      guest->Play("rise");
+      guest->Queue("dance", true);
+    }
     for (const Ref<People>& dancer : listPeopleTop) Dance(dancer);
     CheckFloor();
   }
@@ -183,6 +187,7 @@ class Action110 : public ActionModel {
   Ref<Node> midPos1 = Scene("midPos1"), midPos2 = Scene("midPos2"), doorMidLRect = Scene("doorMidLRect");
   Ref<Node> CDMachineRect = Scene("CDMachineRect"), CDMachineAni = Scene("CDMachineAni");
   Ref<Node> effectLight = Scene("effectLight");
+  std::vector<Ref<Skeleton>> guests = Scene("guests");  // those who have nothing to fear from the floor
   Ref<Node> pumpkinRect = Scene("pumpkinRect"), pumpkinPos = Scene("pumpkinPos");
 
   std::vector<Ref<People>> listPeopleTop;
