@@ -46,7 +46,10 @@ void SignInRewardItem::RefreshUi() {
   Part(node, "Got")->SetActive(isGot);
   Part(node, "Txt_RewardCount")->SetActive(!isMissed && !waits);
   Part<Image>(node, "Img_Reward")->color.a = isGot || isMissed ? 0.45f : 1;
-  if (waits && _day != lastDay) node.Get<ClipPlayer>()->Play("SignInRewardUI_item1");
+  const Ref<ClipPlayer> player = node.Get<ClipPlayer>();
+  player->Stop();
+  Part(node, "Reward")->SetLocalRotation(0);
+  if (waits && _day != lastDay) player->Play("SignInRewardUI_item1");
 }
 
 void SignInRewardItem::OnRewardBtnClick() {

@@ -12,10 +12,11 @@ class SignInRewardItem : public Component {
   void Init(int day, Callback<> onTaken);
   /// Gives the gift, on whichever day, unless the player has had it.
   void OnRewardBtnClick();
+  /// Shows how it stands today.
+  void RefreshUi();
 
  private:
   void InitUi();
-  void RefreshUi();
   void PlayGetRewardEffect();
 
   int _day = 1;

@@ -13,6 +13,7 @@
 class SignInRewardUI : public ViewUI {
  public:
   void RefreshData() { After(1, &SignInRewardUI::DelyData); }
+  void EveryFrame() override { view->FollowClock(); }
   Ref<SignInRewardView> view;
 
  private:
@@ -75,6 +76,7 @@ void SignInRewardView::InitDays() {
     Player().SetTriggerDay();
     Player().SetSignInFirstPop();
   }
+  shownDay = Player().SignInDay();
   _items = m_UI->GetAllBelow<SignInRewardItem>();
   int day = 0;
   for (const Ref<SignInRewardItem>& item : _items)
@@ -84,6 +86,13 @@ void SignInRewardView::InitDays() {
   advert->Init({Adsit::SignIn, "功能_全部签到奖励", "功能", AdvertButton::Off::WhenShown},
                {this, &SignInRewardView::TakeAll});
   advert->ReportShow();
+}
+
+void SignInRewardView::FollowClock() {
+  const int today = Player().SignInDay();
+  if (std::exchange(shownDay, today) == today) return;
+  for (const Ref<SignInRewardItem>& item : _items) item->RefreshUi();
+  InitData();
 }
 
 void SignInRewardView::TakeAll() {

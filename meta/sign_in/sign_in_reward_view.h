@@ -20,6 +20,8 @@ class SignInRewardView : public ViewBase {
 
   /// Shows the tabs that are left, and their red dots.
   void InitData();
+  /// Goes on to another day when midnight has passed.
+  void FollowClock();
 
  private:
   void InitDays();
@@ -33,5 +35,6 @@ class SignInRewardView : public ViewBase {
 
   Ref<SignInRewardUI> _signInRewardUi;
   std::vector<Ref<SignInRewardItem>> _items;
+  int shownDay = 0;
   std::map<TaskType, Ref<TaskItem>> dicTaskItem;  // the rows of the current tasks
 };

@@ -6,11 +6,14 @@
 #include "core/weighted_draw.h"
 #include "engine/drawing/image.h"
 #include "meta/wheel/rotarytable_item.h"
+#include "meta/wheel/spin_day.h"
 #include "screens/drop_item.h"
 #include "screens/view_base.h"
 
 namespace {
 GameDataMgr& Player() { return *Hub().m_GameDataMgr; }
+
+std::chrono::local_days Today() { return std::chrono::floor<std::chrono::days>(TimeUtil::Now()); }
 
 /// The rows of a kind take turns, by the number of all spins so far.
 Row<Td_Rotarytable::Param> NextRow(bool isFree) {
@@ -33,10 +36,12 @@ void RotarytableUI::Created() {
   countdown = Part(node, "Countdown");
   countdownPos = countdown->LocalPosition();
   Every(1, 0.5f, &RotarytableUI::LightChange);
+  PayPrize();
   InitData();
 }
 
 void RotarytableUI::InitData() {
+  filledOn = Today();
   isFree = SpinDay().IsFree();
   tdRotarytable = NextRow(isFree);
   const Td_Rotarytable::Param& row = *tdRotarytable;
@@ -59,30 +64,33 @@ void RotarytableUI::ShowButtons() {
 }
 
 void RotarytableUI::EveryFrame() {
+  if (!isSpining && filledOn != Today()) InitData();
   countdown->SetActive(!isFree);
   if (isFree) return;
-  const TimeUtil::DateTime now = TimeUtil::Now();
-  const auto midnight = std::chrono::floor<std::chrono::days>(now) + std::chrono::days(1);
-  lbl_Time->text = TimeUtil::ConvertLongTimeRotarytable((midnight - now).count());
+  const auto midnight = Today() + std::chrono::days(1);
+  lbl_Time->text = TimeUtil::ConvertLongTimeRotarytable((midnight - TimeUtil::Now()).count());
 }
 
 void RotarytableUI::LightChange() {
   isChange = !isChange;
   for (const auto& [lights, isOn] : {std::pair{"blueRoot", isChange}, {"yellowRoot", !isChange}})
     for (const Ref<Image>& light : Part(node, lights)->GetAllBelow<Image>())
-      light->SetSprite(
-          Gutil::GetUISpriteByPath(isOn ? "UI/Pieces/wheel-light-on" : "UI/Pieces/wheel-light-off"));
+      light->SetSprite(Gutil::GetUISpriteByPath(isOn ? "Texture/UI/Rotarytable/Rotarytable_Light_1"
+                                                     : "Texture/UI/Rotarytable/Rotarytable_Light_2"));
 }
 
 // -- A spin
 
-void RotarytableUI::Spin() {
+void RotarytableUI::Spin(bool isFreeSpin) {
   if (isSpining) return;
   SetSpining(true);
   const SpinDay day;
   day.SetPlayTimes();
+  if (isFreeSpin) day.SetFree();
   Player().m_RotarytableTimes += 1;
-  Start(Turn(GerSpinReward(), day));
+  const int slot = GerSpinReward();
+  rewardItemId = listItem[slot]->Prize().ID;
+  Start(Turn(slot));
 }
 
 int RotarytableUI::GerSpinReward() const {
@@ -91,8 +99,7 @@ int RotarytableUI::GerSpinReward() const {
                                         row.itemProbability4, row.itemProbability5, row.itemProbability6}));
 }
 
-/// The buttons pale: an advert that began now would have no spin to pay with, and leaving would lose the
-/// prize.
+/// The buttons pale: an advert that began now would have no spin to pay with.
 void RotarytableUI::SetSpining(bool spins) {
   isSpining = spins;
   for (const char* button : {"btn_Free", "btn_Ads", "btn_Back"})
@@ -100,7 +107,7 @@ void RotarytableUI::SetSpining(bool spins) {
 }
 
 /// With the clock: faster for a second, at full speed for another, then ever slower for two to three rounds.
-Routine RotarytableUI::Turn(int slot, SpinDay day) {
+Routine RotarytableUI::Turn(int slot) {
   constexpr float rotateSpeed = 480, addSpeedTime = 1, keepSpeedTime = 1;
   for (float timer = 0; timer < addSpeedTime + keepSpeedTime; timer += Time::Delta()) {
     TurnTo(RotarytableRoot->LocalRotation() -
@@ -116,8 +123,6 @@ Routine RotarytableUI::Turn(int slot, SpinDay day) {
     TurnTo(Lerp(end + way, end, slowTimer));
     co_await NextFrame();
   }
-  // Midnight may have passed since the wheel was filled, and the new day keeps its free spin.
-  if (isFree) day.SetFree();
   ShowButtons();
   GetReward(slot);
   Start(Refill());
@@ -130,15 +135,21 @@ void RotarytableUI::TurnTo(float degrees) {
 }
 
 void RotarytableUI::GetReward(int slot) {
-  const Td_DropItem::Param& prize = listItem[slot]->Prize();
-  const bool isCoin = KindOf(prize) == DropItemType::Coin;
-  if (isCoin) {
-    Player().m_Coin += static_cast<float>(prize.Num);
-  } else {
-    Player().KeyNum += prize.Num;
-  }
+  PayPrize();
+  const bool isCoin = KindOf(listItem[slot]->Prize()) == DropItemType::Coin;
   listItem[slot]->Fly(Part(node, isCoin ? "Coin" : "Key")->Position(), Part(node, "Root"));
   effectGet->SetActive(true);
+}
+
+void RotarytableUI::PayPrize() {
+  const auto prize = TableMgr::Instance().GetDropItem(rewardItemId);
+  if (!prize) return;
+  rewardItemId = 0;
+  if (KindOf(*prize) == DropItemType::Coin) {
+    Player().m_Coin += static_cast<float>(prize->Num);
+  } else {
+    Player().KeyNum += prize->Num;
+  }
 }
 
 Routine RotarytableUI::Refill() {

@@ -8,9 +8,9 @@
 void RotarytableView::Init() {
   Create("UI/RotarytableUI");
   m_RotarytableUI = m_UI->Add<RotarytableUI>();
-  const Callback<> spin{m_RotarytableUI.Get(), &RotarytableUI::Spin};
-  Part<Button>("btn_Free")->onClick.push_back(spin);
-  Part("btn_Ads")->Add<AdvertButton>()->Init({Adsit::RotarytableSpin}, spin);
+  Part<Button>("btn_Free")->onClick.push_back({this, [this] { m_RotarytableUI->Spin(true); }});
+  Part("btn_Ads")->Add<AdvertButton>()->Init({Adsit::RotarytableSpin},
+                                             {this, [this] { m_RotarytableUI->Spin(false); }});
   OnClick("btn_Back", &RotarytableView::OnClickBack);
 }
 

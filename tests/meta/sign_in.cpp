@@ -53,6 +53,20 @@ TEST_F(SignInTest, OnlyTodaysGiftCanBeTakenAndOnlyOnce) {
   EXPECT_FALSE(Shows(On(ViewName::Main, "Btn_SignInReward"), "Red"));
 }
 
+TEST_F(SignInTest, AnOpenCalendarGoesOnAtMidnight) {
+  Press(Day(1));
+  Pass(1);
+  SetClock(2, 0, 1);
+  Pass(0.2f);
+  EXPECT_EQ(Week(), "gt.....");
+  EXPECT_TRUE(On(calendar, "RedSign")->IsShown());
+  EXPECT_NE(Day(2)->Find("Reward")->LocalRotation(), 0) << "it beckons";
+  SetClock(3, 0, 1);
+  Pass(0.1f);
+  EXPECT_EQ(Week(), "gmt....");
+  EXPECT_EQ(Day(2)->Find("Reward")->LocalRotation(), 0);
+}
+
 TEST_F(SignInTest, TheWeekFollowsTheClock) {
   const std::pair<int, const char*> weeks[] = {
       {3, "mmt...."}, {9, "mmmmmmm"}, {0, "......."}, {7, "mmmmmmt"}};

@@ -1,3 +1,4 @@
+#include "tests/core/recorded_sdk.h"
 #include "tests/meta/collecting_stage.h"
 
 using namespace std::chrono_literals;
@@ -119,7 +120,40 @@ TEST_F(WheelTest, MidnightLeavesTheNewDayItsFreeSpin) {
   EXPECT_EQ(Store::GetInt("RotarytableUse2040_5_7"), 1);
 
   Spin("btn_Free");
-  SetClock(9, 1s);  // with the advert's button still on the screen
-  Spin("btn_Ads");
+  EXPECT_EQ(Buttons(), "advert");
+  SetClock(9, 1s);  // while it rests
+  Pass(0.1f);
   EXPECT_EQ(Buttons(), "free");
+  EXPECT_FALSE(Part("lbl_Time")->IsShown());
+}
+
+TEST_F(WheelTest, AnAdvertOverMidnightLeavesTheFreeSpin) {
+  const auto sdk = std::make_shared<RecordedSdk>();
+  sdk->answers = {{"getInstance", sdk}, {"adAvailable", true}, {"isOppoLeisureChannel", false}};
+  Bridge::Connect([&](const std::string&) { return sdk; }, std::make_shared<RecordedSdk>());
+  hub.m_GSdk->Init();
+  Enter("btn_Rotarytable");
+  Spin("btn_Free");
+  Press(Part("btn_Ads"));
+  SetClock(8, 1s);
+  Pass(0.1f);
+  hub.m_GSdk->onAdPlayCompleted(R"({"adSite": "Wheel"})");
+  Pass(7.5f);
+  EXPECT_EQ(player.m_RotarytableTimes, 2);
+  EXPECT_EQ(Buttons(), "free");
+  sdk->answers.clear();
+}
+
+TEST_F(WheelTest, ASpinThatIsCutShortPaysAtTheNextVisit) {
+  Rig(0);
+  Enter("btn_Rotarytable");
+  const float prize = std::stof(TextOf(Part("RotarytableRoot")->Child(0), "lbl_Num").substr(1));
+  Press(Part("btn_Free"));
+  for (int visit = 0; visit < 2; ++visit) {
+    hub.m_UIMgr->CloseView(ViewName::Rotarytable);  // of the screen nothing is left, as after a kill
+    Pass(7);
+    Enter("btn_Rotarytable");
+    EXPECT_EQ(player.m_Coin, prize);
+    EXPECT_EQ(Buttons(), "advert");
+  }
 }
