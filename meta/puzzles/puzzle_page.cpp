@@ -40,6 +40,7 @@ void PuzzlePage::Init(Row<Td_Puzzle::Param> puzzle, Ref<Node> album) {
   ShowDropItem(*reward, Part<Image>(node, "spr_Reward"), Part<Text>(node, "lbl_RewardNum"));
   Part<Button>(node, "btn_GetReward")->onClick.push_back({this, &PuzzlePage::OnClickGetReward});
   UpdatePageState(true);
+  FitWindow();
 }
 
 void PuzzlePage::InitPart(const Td_PuzzlePart::Param& piece, Node& cover) {
@@ -55,7 +56,13 @@ void PuzzlePage::InitPart(const Td_PuzzlePart::Param& piece, Node& cover) {
   if (level != positions.end()) ShowText(notice, hiddenInLevelText, level->second);
 }
 
+void PuzzlePage::FitWindow() {
+  const Vec2 size{node.Size().x, puzzleUI->Size().y};
+  if (size != node.Size()) node.SetSize(size);
+}
+
 void PuzzlePage::Animate() {
+  FitWindow();
   constexpr float far = 64;  // world units
   const float size = Lerp(1.0f, 0.5f, std::abs(node.Position().x - puzzleUI->Position().x) / far);
   node.Get<Group>()->alpha = size;

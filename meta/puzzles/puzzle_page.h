@@ -18,6 +18,7 @@ class PuzzlePage : public Component {
 
  private:
   void InitPart(const Td_PuzzlePart::Param& piece, Node& cover);
+  void FitWindow();
   void RefreshReward();
   void ShowFullEffect();
   void HidePageMask();

@@ -20,7 +20,6 @@ void PuzzleView::InitData() {
   int first = 1;
   for (const auto& puzzle : puzzles) {
     const Ref<Node> sheet = Build(Join("UI/Puzzle/PuzzlePage", puzzle->partIds.size()), Part("Grid"));
-    sheet->SetSize(pages->node.Size());
     const Ref<PuzzlePage> page = sheet->Add<PuzzlePage>();
     page->Init(puzzle, m_UI);
     if (!page->IsFullEffectDue()) continue;

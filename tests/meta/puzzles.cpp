@@ -133,4 +133,18 @@ TEST_F(PuzzleTest, APictureCompletedInALevelHasItsShowAtTheNextVisit) {
   EXPECT_EQ(ShownPage(), 1);
   EXPECT_FALSE(Shows(Page(1), "PuzzlePage_line") || Shows(Page(1), "PageMask"));
 }
+
+TEST_F(PuzzleTest, AnOpenAlbumFollowsItsWindow) {
+  const auto places = [&] {
+    return std::pair(Vec2(On(album, "lbl_Title")->Position()), Vec2(On(album, "btn_GetReward")->Position()));
+  };
+  Enter("btn_puzzle");
+  Canvas::SetWindow({1080, 2400});
+  Pass(1);
+  const auto [title, button] = places();
+  Press(album, "btn_Back");
+  Enter("btn_puzzle");
+  EXPECT_LT(Distance(title, places().first), 0.1f);
+  EXPECT_LT(Distance(button, places().second), 0.1f);
+}
 }  // namespace
