@@ -2,6 +2,10 @@
 
 #include "engine/drawing/camera.h"
 
+/// As much of a jolt, in canvas units, as keeps the window covered by a background: the tallest window has no
+/// room above and below, the widest none at its sides.
+Vec2 WithinBackground(Vec2 jolt);
+
 /// Makes the picture tremble for a moment, when something heavy lands.
 class CameraShake : public Component {
  public:

@@ -1,5 +1,6 @@
 #include "levelkit/action_base.h"
 
+#include "core/camera_shake.h"
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
@@ -246,6 +247,6 @@ void ActionBase::ShakeOn() {
   } else if (sinceShift > shakePeriod) {
     sinceShift = 0;
     const float x = Random::Range(-shakeDelta, shakeDelta), y = Random::Range(-shakeDelta, shakeDelta);
-    node.SetLocalPosition({x, y});
+    node.SetLocalPosition(WithinBackground({x, y}));
   }
 }

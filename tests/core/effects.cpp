@@ -112,6 +112,19 @@ TEST_F(TweenTest, TheCameraTremblesForAMoment) {
   }
 }
 
+TEST_F(TweenTest, AShakeShowsNothingBeyondTheBackground) {
+  const Ref<Camera> camera = Node::Create("Main Camera", root)->Add<Camera>();
+  const Ref<CameraShake> shake = camera->node.Add<CameraShake>();
+  for (const bool isTall : {true, false}) {
+    Canvas::SetWindow(isTall ? Vec2{900, 2100} : Vec2{1200, 1600});
+    shake->shakeCamera();
+    Pass(0.1f);
+    EXPECT_NEAR(isTall ? camera->viewport.y : camera->viewport.x, 0, 1e-6);
+    EXPECT_GT(std::abs(isTall ? camera->viewport.x : camera->viewport.y), 1e-6);
+    Pass(0.3f);
+  }
+}
+
 TEST(ColorTest, ConvertsThereAndBack) {
   for (const Color color :
        {Color{1, 0, 0}, Color{0.2f, 0.6f, 0.4f}, Color{0.5f, 0.1f, 0.9f}, Color{0.3f, 0.3f, 0.3f}}) {
