@@ -12,7 +12,7 @@ DeathConfig DeathConfig::Load() { return LoadSettings<DeathConfig>("Config/Death
 namespace {
 SoundClipRef ClipOf(const std::string& name) {
   const SoundClipRef clip = LoadSoundClip("Music/" + name);
-  if (!clip) Log("<color=#0037FF>Clip</color>", name, " Not found");
+  if (!clip) LogError("<color=#0037FF>Clip</color>", name, " Not found");
   return clip;
 }
 }  // namespace

@@ -26,14 +26,23 @@ std::vector<fs::path> FilesIn(const fs::path& folder) {
 
 // -- Files
 
-/// Every number of a text that a template names has its row.
-void CheckTextKeys(const Json& part, const std::string& path) {
+void CheckSound(const std::string& name, const std::string& user) {
+  if (!name.empty() && !fs::exists(Files::Resource("Music/" + name, ".ogg")))
+    LogError("Music/", name, ": no such sound, though ", user, " names it");
+}
+
+/// The texts and the sounds of effects that a template names are there.
+void CheckNames(const Json& part, const std::string& path) {
+  if (const auto effect = part.find("effect"); effect != part.end()) {
+    const Json sound = effect->is_object() ? effect->value("sound", Json()) : *effect;
+    if (sound.is_string()) CheckSound(sound, path + ".json");
+  }
   if (const auto key = part.find("textKey"); key != part.end() && key->is_number_integer() && *key != 0) {
     if (!TableMgr::Instance().GetLanguage(key->get<int>()))
       LogError(path, ".json: the sheet \"Language\" has no text ", *key);
   }
   for (const Json& inner : part)
-    if (inner.is_structured()) CheckTextKeys(inner, path);
+    if (inner.is_structured()) CheckNames(inner, path);
 }
 
 void CheckPicture(const std::string& path) try {
@@ -55,7 +64,7 @@ void CheckFile(const fs::path& file) {
   } else if (ending == ".json" && room == "Mat") {
     LoadMaterial(path);
   } else if (ending == ".json" && room != "Table") {
-    if (const auto text = LoadJson(path)) CheckTextKeys(*text, path);
+    if (const auto text = LoadJson(path)) CheckNames(*text, path);
   }
 }
 
@@ -80,11 +89,28 @@ void CheckLine(const std::string& line, const fs::path& source) {
   }
 }
 
+/// The same for the texts in a call of a function that plays a sound by its name.
+void CheckSoundsOf(const std::string& function, const std::string& line, const fs::path& source) {
+  const size_t call = line.find(function + '(');
+  if (call >= line.find("//")) return;
+  const size_t end = std::min(line.find(';', call), line.find("Join(", call));
+  for (size_t at = line.find('"', call); at < end;) {
+    const size_t close = std::min(line.find('"', at + 1), line.size() - 1);
+    if (line.compare(close + 1, 2, " +") != 0)
+      CheckSound(line.substr(at + 1, close - at - 1), source.generic_string());
+    at = line.find('"', close + 1);
+  }
+}
+
 void CheckSources(const fs::path& sources) {
-  for (const char* room : {"app", "core", "levelkit", "screens", "meta"}) {
+  for (const char* room : {"app", "core", "levelkit", "levels", "screens", "meta"}) {
     for (const fs::path& file : FilesIn(sources / room)) {
+      if (file.extension() == ".md") continue;
       std::istringstream lines(Files::Read(sources / room / file).value_or(""));
-      for (std::string line; std::getline(lines, line);) CheckLine(line, room / file);
+      for (std::string line; std::getline(lines, line);) {
+        CheckLine(line, room / file);
+        for (const char* function : {"PlaySound", "PlayerSound"}) CheckSoundsOf(function, line, room / file);
+      }
     }
   }
 }
@@ -97,6 +123,7 @@ std::vector<std::string> CheckResources(const fs::path& sources) {
   for (const fs::path& file : FilesIn(Files::ResourceRoot())) CheckFile(file);
   Layer::Named("Default");
   DeathConfig::Load();
+  for (const char* name : {MusicMgr::Bgm1, MusicMgr::Boy, MusicMgr::Girl}) CheckSound(name, "MusicMgr");
   *Hub().m_SmallAdMgr;  // reads its settings
   CheckSources(sources);
   LogBook::SetQuiet(false);

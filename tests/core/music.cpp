@@ -54,5 +54,6 @@ TEST_F(MusicTest, ACryLeavesASecondAfterItsEnd) {
   Pass(0.1f);
   EXPECT_FALSE(cry);
   music.PlayerSound("no such sound", 1);
+  EXPECT_THAT(LogBook::TakeErrors(), testing::ElementsAre(testing::HasSubstr("no such sound Not found")));
   EXPECT_FALSE(root.Find("AudioSource"));
 }

@@ -20,10 +20,18 @@ TEST_F(ResourceTest, TellsWhatIsBrokenOrMissing) {
   Give("UI/OneUI", R"({"children": [{"text": "", "textKey": 4}]})");
   Give("screens/view", R"(Create("UI/OneUI"), Create("UI/TwoUI"), Create("UI/Row" + kind);  // "UI/No")",
        ".cpp");
-  EXPECT_THAT(CheckResources(folder),
-              testing::UnorderedElementsAre(
-                  HasSubstr("DeathConfig.json: bgmVomlue"), HasSubstr("Music/noise.ogg"),
-                  HasSubstr("Font/Odd.json"), HasSubstr("Mat/Odd.json"), HasSubstr("Kit/box.svg"),
-                  HasSubstr("Kit/pieces.tsv, line 2"), HasSubstr(R"(no picture "lid")"),
-                  HasSubstr("UI/Pieces/pieces.tsv"), HasSubstr("has no text 4"), HasSubstr("UI/TwoUI")));
+  Give("FX/Bang",
+       R"({"effect": "bang", "children": [{"effect": {"sound": "hiss"}}, {"effect": {"sound": "noise"}}]})");
+  Give("levels/one", R"(PlaySound(isHard ? "thud" : "noise"); PlaySound("note-" + key); Play("idle");)",
+       ".cpp");
+  for (const char* sound : {"Music/Bgm.ogg", "Music/boy.ogg"})
+    std::filesystem::copy(std::filesystem::path("assets") / sound, folder / sound);
+  EXPECT_THAT(
+      CheckResources(folder),
+      testing::UnorderedElementsAre(
+          HasSubstr("DeathConfig.json: bgmVomlue"), HasSubstr("Music/noise.ogg"), HasSubstr("Font/Odd.json"),
+          HasSubstr("Mat/Odd.json"), HasSubstr("Kit/box.svg"), HasSubstr("Kit/pieces.tsv, line 2"),
+          HasSubstr(R"(no picture "lid")"), HasSubstr("UI/Pieces/pieces.tsv"), HasSubstr("has no text 4"),
+          HasSubstr("UI/TwoUI"), HasSubstr("Music/bang"), HasSubstr("Music/hiss"), HasSubstr("Music/thud"),
+          HasSubstr("Music/girl")));
 }
