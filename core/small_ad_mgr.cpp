@@ -63,6 +63,7 @@ void Fill(std::string& text, std::string_view place, const std::string& value) {
 Routine Send(std::string address, std::string body, std::string name) {
   const WebRequest::Answer answer = co_await WebRequest::Post(std::move(address), std::move(body));
   if (HasFailed(answer)) co_return;
+  Log(answer.body);
   if (const auto reply = FromJson<WA_CB_OfferInfo>(answer.body); reply && reply->code == 200)
     Log("~~~WindowAD Report Succeed:  ", name);
 }
@@ -95,6 +96,7 @@ Routine SmallAdMgr::FetchAD() {
   Log(address);
   const WebRequest::Answer answer = co_await WebRequest::Get(address);
   if (HasFailed(answer)) co_return;
+  Log(answer.body);
   const auto reply = FromJson<WA_CB_OfferInfo>(answer.body);
   if (!reply) co_return;
   if (reply->code == 400) {
@@ -113,6 +115,7 @@ Routine SmallAdMgr::DownFile(WA_CB_Offer offer) {
   // The video that is kept changes only when all of the new one has arrived.
   const WebRequest::Answer answer = co_await WebRequest::Download(offer.creative_url, VideoFile());
   if (HasFailed(answer)) co_return;
+  Log("the video of offer ", offer.offer_id, " has arrived");
   windowsADIdentifier = offer.offer_id;
   SaveNetData(offer);
 }

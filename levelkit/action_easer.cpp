@@ -8,7 +8,8 @@ COMPONENT(ActionEaser);
 
 void ActionEaser::Created() {
   const auto uiTex = node.Get<RawImage>();
-  MyTex = std::make_shared<WritablePicture>(*uiTex->texture);
+  tex = uiTex->texture;
+  MyTex = std::make_shared<WritablePicture>(*tex);
   uiTex->texture = MyTex;
   for (int y = 0; y < MyTex->Height(); ++y)
     for (int x = 0; x < MyTex->Width(); ++x) wasVisible.push_back(MyTex->Get(x, y).alpha > 0);
@@ -98,7 +99,9 @@ ActionEaser::Coverage ActionEaser::Under(const Node& region) const {
 }
 
 void ActionEaser::Check() {
-  if (In(goal).Share() * 100 <= rate) return;
+  const float percent = In(goal).Share() * 100;
+  Log(node.Name(), " is rubbed off to ", percent, "%");
+  if (percent <= rate) return;
   Cancel(&ActionEaser::Check);
   if (!eraserEndEvent) return;
   eraserEndEvent();
@@ -128,7 +131,10 @@ void ActionEaser::OnPointer(PointerEvent, const PointerData& data) {
 void ActionEaser::EveryFrame() {
   if (!Pointer::IsPressed()) isStroke = false;
 #ifdef ODD_DEBUG
-  if (!Pointer::WentDown('a')) return;  // shows the goal
+  if (!Pointer::WentDown('a')) return;  // shows the goal, as a hole in the whole picture
+  const WritablePicture whole(*tex);
+  for (int y = 0; y < whole.Height(); ++y)
+    for (int x = 0; x < whole.Width(); ++x) MyTex->Set(x, y, whole.Get(x, y));
   for (int y = 0; y < goal.height; ++y)
     for (int x = 0; x < goal.width; ++x) Clear(static_cast<int>(goal.x) + x, static_cast<int>(goal.y) + y);
 #endif

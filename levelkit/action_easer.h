@@ -52,6 +52,7 @@ class ActionEaser : public PointerHandler {
       Scene("rectYellow", Rect{});  // what counts for it: [x, y, width, height], or all of the picture
   bool isGetRateClearAll = Scene("isGetRateClearAll", false);  // the rest goes by itself then
   bool takesFingers = Scene("fingers", false);                 // it needs no tool
+  SpriteRef tex;                                               // as it was
   std::shared_ptr<WritablePicture> MyTex;
   std::vector<bool> wasVisible;
   Vec2 lastPos, penultPos;

@@ -74,6 +74,7 @@ void ActionMgr::Open(int position) {
 void ActionMgr::OpenNextAction() {
   isPlayed.Set(Position());
   Open(Position() + 1);
+  Log("next position ", Position() + 1);
 }
 
 bool ActionMgr::IsActionComplate(int position) const {
@@ -145,7 +146,7 @@ void ActionMgr::TakeDown() {
 // -- What a finger leaves on the screen
 
 void ActionMgr::ClickEffect() {
-  if (m_ActionBase && !m_ActionBase->isSucess && Position() >= firstCountingTaps &&
+  if (IsTestB && m_ActionBase && !m_ActionBase->isSucess && Position() >= firstCountingTaps &&
       !Hub().m_GameMgr->m_HelpMgr->isHelping) {
     const int limit = TableMgr::Instance().GetDefault(tapsBeforeNotice)->intValue;
     if (++m_ActionBase->m_WrongClickTimes > limit) Raise(EventName::HelpNotice, true);

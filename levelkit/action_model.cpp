@@ -156,6 +156,7 @@ void ActionModel::PressBegin() {
 
 void ActionModel::Press() {
   if (!m_InputItem) return;
+  Log("Press");
   m_InputItem->Press();
   const bool isOnce = m_InputItem->pressNeedTime > 0;
   if (isOnce && (isDoPressEvent || m_InputItem->pressTimer <= m_InputItem->pressNeedTime)) return;
@@ -204,6 +205,7 @@ void ActionModel::UseItem(Ref<Item> slot) {
   m_InputItem->isItem = true;
   m_InputItem->itemId = slot->tdItem->itemId;
   Input().TouchedUI = tool;
+  Log("Using ", tool->Name());
 }
 
 bool ActionModel::DropOn(Ref<Node> target, bool isReady) { return DropOn(std::vector{target}, isReady); }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/math.h"
-#include "engine/scene/component.h"
+#include "engine/scene/scene.h"
 
 /// One cell of the grid that Astar searches.
 class Point {
@@ -34,11 +34,24 @@ class Astar : public Component {
   /// The way of the last search once more.
   std::vector<Vec3> GetPathPoints1(const Point& start, const Point& end) const;
 
+  // -- For looking at a search. Both paint on the object "GameFaced", a cell 100 units wide; the next search
+  // takes it all away.
+
+  void PaintSceneCube(int x, int y, Color color);
+  /// A copy of `testObj` with the costs of a cell in its texts "F", "G" and "H", on its "BlueImage" while
+  /// the cell is open and its "RedImage" once it is closed. Nothing for a cell that the search never reached.
+  void PaintTest(int x, int y, const Point& cell);
+  /// A cell of the last search; null outside the grid.
+  Point* At(int x, int y);
+
  private:
   void InitMap(const std::vector<std::vector<int>>& map0);
   void FindPath(Point& start, Point& end);
-  Point* At(int x, int y);
+  void Put(Ref<Node> mark, int x, int y);
 
   int mapWidth = 0, mapHeight = 0;
   std::vector<Point> map;  // column by column
+  std::vector<Point*> closeList;
+  Ref<Node> testObj = Scene("testObj", none);
+  std::vector<Ref<Node>> objList;  // what has been painted
 };

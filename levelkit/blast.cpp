@@ -1,5 +1,7 @@
 #include "levelkit/blast.h"
 
+#include <random>
+
 #include "core/singleton.h"
 #include "engine/system/log.h"
 #include "levelkit/game_mgr.h"
@@ -19,6 +21,18 @@ void AddExplosion::AddExplosionRange() {
     body->gravity = 1;
     body->velocity = away.Normalized() * (force - away.Length());
   }
+}
+
+std::vector<Vec2> AddExplosion::GetCircle() const {
+  std::vector<Vec2> edge;
+  for (float angle = 0; angle <= 2 * pi; angle += std::max(m_Theta, 0.0001f))
+    edge.push_back(Vec2{std::cos(angle), std::sin(angle)} * radius);
+  return edge;
+}
+
+Vec2 AddExplosion::GetRandomPoint(Vec2 point) const {
+  const std::vector<Vec2> edge = GetCircle();
+  return point + edge[std::mt19937(1000)() % edge.size()];
 }
 
 void AddForce::Created() { m_Rigidbody2D = node.Get<Body>(); }

@@ -8,9 +8,17 @@ class AddExplosion : public Component {
  public:
   void AddExplosionRange();
 
+  // -- Nobody asks for these yet
+
+  /// Points round the edge of its reach, in metres from its heart.
+  std::vector<Vec2> GetCircle() const;
+  /// One of them, picked by lot but always the same, counted from a point.
+  Vec2 GetRandomPoint(Vec2 point) const;
+
  private:
-  float force = Scene("force", 10.0f);    // metres a second at its heart
-  float radius = Scene("radius", 10.0f);  // metres
+  float force = Scene("force", 10.0f);     // metres a second at its heart
+  float radius = Scene("radius", 10.0f);   // metres
+  float m_Theta = Scene("m_Theta", 0.1f);  // radians between two points of the edge
   std::vector<Ref<Node>> listRangeObj;
 };
 

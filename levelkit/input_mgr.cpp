@@ -144,7 +144,10 @@ void InputMgr::Trail(Vec2 at) {
 }
 
 void InputMgr::End(Vec2 at) {
-  if (pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance) Raise(EventName::Click);
+  if (pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance) {
+    Log("Click");
+    Raise(EventName::Click);
+  }
   LetGo();
 }
 

@@ -309,6 +309,7 @@ void People::SetOut(Vec3 to, float moveSpeed, const std::string& ani, bool isLoc
   } else {
     mover.Go(*moveRoot, to, moveSpeed, AspectFactor());
   }
+  Log(node.Name(), " goes ", Distance(mover.beginPos, mover.endPos));
   SetScaleX(mover.endPos.x >= mover.beginPos.x);
   peopleSpine->speed = 1;
   peopleSpine->Play(ani, true);
@@ -489,10 +490,12 @@ void People::Struck(Collider& other, Node& relay) {
 }
 
 void People::OnTriggerEnterEvent2D(Collider& other, Node&) {
+  Log("OnTriggerEnterEvent2D");
   if (const Ref<ActionBase> level = Level()) level->OnTriggerEnterEvent(other, node);
 }
 
 void People::OnColliderEnterEvent2D(Collider& other, Node&) {
+  Log("OnColliderEnterEvent2D");
   if (const Ref<ActionBase> level = Level()) level->OnColliderEnterEvent(other, node);
 }
 

@@ -34,7 +34,10 @@ void SpinePlayInScene::FirstFrame() {
   if (const Ref<Skeleton> skeleton = node.Get<Skeleton>()) listSkeletongName = skeleton->Clips();
 }
 
-void SpinePlayInScene::PlaySpine(const std::string& clip) { node.Get<Skeleton>()->Play(clip); }
+void SpinePlayInScene::PlaySpine(const std::string& clip) {
+  Log(clip);
+  node.Get<Skeleton>()->Play(clip);
+}
 
 float SpinePlayInScene::GetPlayAniTime() const {
   const Ref<ClipEntry> entry = CurrentOn(node);

@@ -13,6 +13,7 @@
 #include "screens/game_view.h"
 #include "screens/level_name.h"
 #include "screens/people_row.h"
+#include "screens/reaper.h"
 #include "screens/ui_manager.h"
 
 namespace {
@@ -48,6 +49,8 @@ void FailedView::InitPeopleOut() {
   ShowPeople(Part("PeopleOut"), Hub().m_GameMgr->m_ActionMgr->m_ActionBase->listPeopleOut,
              AnimationType::Run1);
 }
+
+void FailedView::InitSkin() { ShowSmallReaper(Part("DeathPos")); }
 
 void FailedView::OnClickRetry() {
   Hub().m_GameMgr->SetGameState(GameState::Ready);

@@ -11,6 +11,9 @@ class FailedView : public ViewBase {
   void OnRegister() override;
   void OnUnRegister() override;
 
+  /// Shows the Reaper, as the win screen does. Nobody asks for it yet.
+  void InitSkin();
+
  private:
   void InitPeopleOut();
   void OnClickRetry();

@@ -8,7 +8,9 @@
 Ref<Skeleton> BuildReaper(Ref<Node> parent, std::optional<int> skinId) {
   const auto skin = TableMgr::Instance().GetSkin(skinId.value_or(Hub().m_GameDataMgr->m_CurSkinID));
   if (!skin) return none;
-  const Ref<Node> reaper = Build("UI/DeathPrefab/" + skin->SkinName, parent);
+  const std::string path = "UI/DeathPrefab/" + skin->SkinName;
+  Log(path);
+  const Ref<Node> reaper = Build(path, parent);
   return reaper ? reaper->Get<Skeleton>() : none;
 }
 

@@ -58,6 +58,7 @@ void BoxRewardView::InitState() {
   Part("Skeleton")->SetActive(!isOffered && !isAllOpen);
   Part("btn_TapToContinue")->SetActive(isAllOpen);
   for (const char* button : {"btn_Ads", "btn_Thanks"}) Part(button)->SetActive(isOffered);
+  if (isAllOpen || isOffered) Log(isAllOpen ? "btn_TapToContinue" : "ads");
   if (isOffered) btn_Ads->ReportShow();
 }
 

@@ -15,6 +15,8 @@ std::vector<int> GetChestList(const Td_TableRewardChest::Param& visit) {
 Row<Td_DropItem::Param> GetRewardData(int dropId) {
   const TableMgr& tables = TableMgr::Instance();
   std::vector<int> candidates = tables.GetRewardDrop(dropId)->DropList;
+  Log("[B]", dropId);
+  for (const int id : candidates) Log("[A] ", id);
   std::erase_if(candidates, [&](int id) {
     const auto item = tables.GetDropItem(id);
     return KindOf(*item) == DropItemType::Skin && Hub().m_GameDataMgr->SkinIsUnlocked(item->itemid);

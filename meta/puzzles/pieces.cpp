@@ -9,6 +9,7 @@ void OfferPiece(const Td_PuzzlePart::Param& piece, Node& buttons, Callback<> onT
   const bool isFree = piece.partType == 0;
   const Ref<Button> button = Part<Button>(buttons, isFree ? "btn_Get" : "btn_Ads");
   const Callback<> take(&buttons, [id = piece.ID, button, onTaken] {
+    Log("piece ", id, " is taken");
     Hub().m_GameDataMgr->GetPuzzlePart(id);
     button->node.SetActive(false);
     onTaken();

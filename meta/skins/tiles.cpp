@@ -59,8 +59,11 @@ void ActionSelectItem::RefreshUi() {
 
 bool ActionSelectItem::CheckUnlockLevel() const {
   if (_actionData->DropInLevel != 1) return Player().CheckActionUnlock(_actionData->ID);
-  for (const auto& position : TableMgr::Instance().GetActionSortList())
-    if (position->DropAction == _actionData->ID) return Player().IsActionComplate(position->ID);
+  for (const auto& position : TableMgr::Instance().GetActionSortList()) {
+    if (position->DropAction != _actionData->ID) continue;
+    Log("death animation ", _actionData->ID, " comes with position ", position->ID);
+    return Player().IsActionComplate(position->ID);
+  }
   return false;
 }
 
