@@ -20,10 +20,8 @@ class Action13 : public ActionModel {
   bool IsPreHelpFinish(int step) override {
     return step == Step::Screen ? !isHamburger : ActionModel::IsPreHelpFinish(step);
   }
-  /// His landing decides the level: no hint is worth anything after it.
   bool HoldsHint(int step) override {
-    return customer->isDeath || (step == Step::Ling && isMaking) ||
-           (step == Step::GetDrinking && !drinkDesk->IsShown()) ||
+    return (step == Step::Ling && isMaking) || (step == Step::GetDrinking && !drinkDesk->IsShown()) ||
            (step == Step::GetHummer && !Hummer->IsShown());
   }
 
@@ -95,6 +93,7 @@ class Action13 : public ActionModel {
 
   void StrikePipe() {
     if (!DropOn(waterEvent)) return;
+    Decide();
     Work("animation", 1)->SetPosition(waterPipePos->Position());
     After(1, &Action13::WaterPipeBroken);
   }

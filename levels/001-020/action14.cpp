@@ -83,6 +83,7 @@ class Action14 : public ActionModel {
     opening.isUsing = true;
     opening.notice->SetActive(false);
     listInputKey.push_back(color);
+    if (color != Black && color != Yellow) Decide();  // whatever joins it, it will only stink
     if (listInputKey.size() == 2) Brew();
 
     const Ref<Spout> spout = opening.spout;

@@ -157,6 +157,7 @@ class Action18_TestB : public ActionModel {
     if (++hitTimes > 2) return;
     broken->SetActive(hitTimes == 1);
     if (hitTimes == 2) {
+      Decide();
       midFloor->BreakFloor(hole.x, hole.y);
       return;
     }
@@ -165,6 +166,7 @@ class Action18_TestB : public ActionModel {
   }
 
   void Scare() {
+    Decide();
     for (const Ref<People>& shopper : shoppers) shopper->Flee(peopleOut2Point);
     if (runningSpeed == topSpeed) return;
     runner->Startle();

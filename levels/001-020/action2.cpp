@@ -21,6 +21,12 @@ class Action2 : public ActionModel {
     Every(0.1f, 5, [this] { fastFoodSpine->Play("animation"); });
   }
 
+  /// The log and the left palm still count if they come in the next second, but no hint is that quick.
+  bool IsDecided() const override {
+    return (isCut && !woodDrop) || (left.trunk->IsActive() && !right.trunk->IsActive()) ||
+           ActionModel::IsDecided();
+  }
+
   /// A coconut has hit somebody.
   void OnTriggerEnterEvent(Collider& coconut, Node& who) override {
     CrackCoconut(coconut, who);
@@ -131,6 +137,7 @@ class Action2 : public ActionModel {
   }
 
   void CutLine() {
+    isCut = true;
     Sever();
     for (const Ref<Rope>& line : lines) line->Release();
   }
@@ -171,7 +178,7 @@ class Action2 : public ActionModel {
   Ref<Node> oilOutPos = Scene("oilOutPos"), quilloOutPos = Scene("quilloOutPos");
   Ref<Node> woodDrop;                    // the log, once it lies beside the barrels
   bool isOpen = false, isOpenR = false;  // the blinds are up
-  bool isSawGet = false, isShipIn = false;
+  bool isSawGet = false, isCut = false, isShipIn = false;
 };
 COMPONENT(Action2)
     .Offers("CrackCoconut", &Action2::CrackCoconut)

@@ -16,7 +16,6 @@ class Action20_TestB : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
-    if (peoples[0]->isDeath) return true;  // her landing has decided the level
     if (step == Step::FruitShelf) return isPeopleRuning || !isSkidesFloor;
     return step == Step::SkideShelf && isPeopleRuning;
   }
@@ -90,6 +89,7 @@ class Action20_TestB : public ActionModel {
   }
 
   void Slide() {
+    Decide();
     boards->SetParent(peoples[0]->moveRoot);
     peoples[0]->Play("skate", true);
     peoples[0]->AniPlay(slide);
@@ -159,9 +159,11 @@ class Action20 : public Action20_TestB {
     wish->SetActive(false);
     peoples[0]->MoveOut(moveSkidPos, {this, [this] { MoveSkidsEnd(); }}, "run2", "idle");
   }
-  void RunOn() override { Run(moveDoorPos, {this, &Action20::MoveDoorEnd}); }
-  void MoveDoorEnd() {
+  void RunOn() override {
     Decide();
+    Run(moveDoorPos, {this, &Action20::MoveDoorEnd});
+  }
+  void MoveDoorEnd() {
     door->Play("open");
     PlaySound("door");
     After(0.5f, &Action20::HidePeople);

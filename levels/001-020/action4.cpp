@@ -92,6 +92,7 @@ class Action4 : public ActionModel {
     SkyWheel->SetLocalPosition({Random::Range(-rattle, rattle), Random::Range(-rattle, rattle)});
     if (rattle < maxShakeDelta) return;
     SkyWheel->SetLocalPosition({});
+    Decide();
     ReleaseAll(RockAndDrop, {0, 10000});
     PlaySound("spring");
     Cancel(&Action4::ShowFace);

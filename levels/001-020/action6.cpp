@@ -63,6 +63,15 @@ class Action6 : public ActionModel {
     return step == Step::Camera ? cameraArray == CameraArray::Right : ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override { return step == Step::GetGas && !isGasDown; }
+  /// Only a pizza stops the chemist, and the gas overtakes the boss only if all else is ready for it.
+  bool IsDecided() const override {
+    const bool isSeen = (isCarMoveIn || IsPending(&Action6::CarMoveIn)) && cameraArray != CameraArray::Right;
+    const bool isAired = std::ranges::all_of(floors, [](const auto& floor) { return floor->IsAired(); });
+    const bool losesChemist =
+        !pizzaSpine->node.IsActive() && (isSeen || (isUseGas && FloorOf(Chemist)->IsAired()));
+    const bool losesBoss = isSeen && !isAired && !people[Boss]->isDeath;
+    return losesChemist || losesBoss || ActionModel::IsDecided();
+  }
 
  private:
   enum class CameraArray { Left, Down, Right };

@@ -126,6 +126,7 @@ class Action8 : public ActionModel {
 
   // -- The painter
   void CutLine() {
+    Decide();
     Sever();
     if (people[0]->isDeath) return;
     bucketRect->Get<Body>()->Release();

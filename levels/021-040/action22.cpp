@@ -72,6 +72,7 @@ class Action22 : public ActionModel {
     if (isCranLeft && isFanWork) CutLine();
   }
   void CutLine() {
+    Decide();
     if (!std::exchange(isCutLine, true)) PlaySound("rope-cut");
     cutLine->SetActive(false);
     lineRoot->Release();
@@ -118,6 +119,7 @@ class Action22 : public ActionModel {
     if (isWheelBroken) {
       After(3.5f - flightTime, [this] { Start(ShootWheel()); });
     } else {
+      Decide();
       After(3, [this] { Effect::Show("FX/Blast", wheelRect, 0.6f); });
       After(3.2f, &Action22::PeopleMoveOut);
     }

@@ -104,6 +104,7 @@ class Action23 : public ActionModel {
 
   void UseSaw() {
     if (!DropOn(woodRect)) return;
+    Decide();
     isPaintWallDrop = true;
     const Ref<Node> sawObj = Work("motion_f", 1.5f);
     sawObj->SetPosition(woodRect->Position());
@@ -125,7 +126,6 @@ class Action23 : public ActionModel {
     if (!isWaterHit) neighbour->MoveOut(moveOut2, {this, &Action23::GoIndoors}, "run2", "idle");
   }
   void GoIndoors() {
-    Decide();
     windowBig[1]->Play("open");
     After(0.3f, [this] {
       neighbour->node.SetActive(false);

@@ -21,6 +21,7 @@ class Action25 : public ActionModel {
 
   void WaterDropEvent(Collider&, Node&) {
     if (std::exchange(isWaterDrop, true)) return;
+    if (!isPairFree) Decide();  // there is no time left to dig the pliers out
     peoples[0]->Play(AnimationType::Work3);
     peoples[0]->PlayFace(FaceType::tanhao);
     peoples[1]->Startle();
@@ -137,6 +138,7 @@ class Action25 : public ActionModel {
     if (!isStairsUp) Run(0, to, 12, {this, [this, to, back] { Pace(back, to); }});
   }
   void MoveStairEnd() {
+    Decide();
     Elevator->Play("shut down");
     PlaySound("door");
     if (isCutLine) return peoples[1]->Play(AnimationType::Scare, true);

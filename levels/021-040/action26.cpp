@@ -110,6 +110,7 @@ class Action26 : public ActionModel {
     PlaySound("spring");
     PlayHammock("catapult");
     Fly(type);
+    if (type == Stone) Decide();
     if (type == Crab) After(1.2f, &Action26::CrabDrop);
     if (type == Stone) After(1.2f, &Action26::StoneDrop);
     if (type == Oil) After(1.2f, &Action26::OilDrop);
@@ -151,6 +152,7 @@ class Action26 : public ActionModel {
     CrabDrop();
   }
   void PourOil() {
+    Decide();
     const Ref<Node> tank = Work("aniOil", 2);
     tank->SetPosition(ovenPos->Position());
     Spill(tank, {-250, 200});

@@ -61,6 +61,7 @@ class Action27 : public ActionModel {
   void ClickSwich() {
     if (!isBatSculptureMoveEnd) return;
     Done();
+    Decide();
     PlaySound("switch");
     swichSpine->Play("switch_open");
     iconMan->Play(isKnifeFit ? "idle3" : "idle2");

@@ -15,7 +15,7 @@ class Action32 : public ActionModel {
   bool IsPreHelpFinish(int step) override {
     return step == Step::ScrollSafeBox ? _safeBoxOpen : ActionModel::IsPreHelpFinish(step);
   }
-  bool HoldsHint(int) override { return _alarmClicked || IsPending(&Action32::SafeBoxOpen); }
+  bool HoldsHint(int) override { return IsPending(&Action32::SafeBoxOpen); }
 
   void OnUpdate() override {
     if (_liftDown) Ride();
@@ -82,6 +82,7 @@ class Action32 : public ActionModel {
   void ClickAlarm() {
     if (!_safeBoxOpen || std::exchange(_alarmClicked, true)) return;
     Done();
+    Decide();
     PlaySound("bell");
     alarmImg->SetSprite(Gutil::GetUISpriteByPath("Texture/mission_21/21_anniu"));
     for (const Ref<Skeleton>& light : alarmSpines) light->Play("animation", true);

@@ -26,7 +26,6 @@ class Action33 : public ActionModel {
   bool IsPreHelpFinish(int step) override {
     return step == Step::ClickTowel ? _towelInItem : ActionModel::IsPreHelpFinish(step);
   }
-  bool HoldsHint(int) override { return isPastTrolley; }
 
   void CountDrop() { waterLevel->fill = static_cast<float>(spout->Count()) / (2 * DropsToConduct + 1); }
 
@@ -118,7 +117,7 @@ class Action33 : public ActionModel {
   }
 
   void CheckHairItem() {
-    isPastTrolley = true;
+    Decide();
     customer->Flee(exit, 0, 12);
     if (!_hairItemGo) {
       for (const Ref<People>& other : others) other->Flee(exit, 1, 10);
@@ -155,6 +154,6 @@ class Action33 : public ActionModel {
   Ref<Node> itemFireGo = Scene("itemFireGo"), peopleFireGo = Scene("peopleFireGo");
   Ref<Node> _hairItemGo;  // the spray, once it stands on the trolley
   std::array<int, 3> turns{};
-  bool _towelInItem = false, _dian2Pass = false, _peopleFired = false, isPastTrolley = false;
+  bool _towelInItem = false, _dian2Pass = false, _peopleFired = false;
 };
 COMPONENT(Action33).Offers("CountDrop", &Action33::CountDrop);

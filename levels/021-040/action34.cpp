@@ -16,7 +16,7 @@ class Action34_TestB : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
-    return isStarted || (step == Step::ClickControlBtn && !(_canControl && _peopleReady && _bridgeBroken));
+    return step == Step::ClickControlBtn && !(_canControl && _peopleReady && _bridgeBroken);
   }
 
   void KeyboardPass() {
@@ -113,6 +113,7 @@ class Action34_TestB : public ActionModel {
       for (const Ref<People>& passenger : passengers) passenger->PlayFace(FaceType::shengqi);
     if (!_peopleReady) return;
     Done();
+    Decide();
     isStarted = true;
     PlaySound("bell");
     controlImg->SetSprite(Gutil::GetUISpriteByPath("Texture/mission_21/21_anniu"));

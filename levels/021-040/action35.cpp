@@ -73,6 +73,7 @@ class Action35 : public ActionModel {
   void ClickLing() {
     if (isPeopleMovingDonut) return;
     Done();
+    if (movePeopleIndex == robber) Decide();
     isPeopleMovingDonut = true;
     isPeopleAtDonutPos = false;
     PlaySound("bell");

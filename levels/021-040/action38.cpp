@@ -68,6 +68,7 @@ class Action38 : public ActionModel {
     if (!isUseMirror) return aniEffectLaser->Play("38jiguang_anim2");
     aniEffectLaser->Play(isMirror ? "38jiguang_anim3" : "38jiguang_anim1");
     After(isMirror ? 0.2f : 1.6f, &Action38::LaserSmoke);
+    if (!pumperSwich->IsActive()) Decide();  // it is too late to fit the switch and to pump
   }
 
   // -- The bomb
@@ -75,6 +76,7 @@ class Action38 : public ActionModel {
   void LaserSmoke() { After(0.5f, &Action38::Bomb); }
 
   void Bomb() {
+    Decide();
     exclamation->SetActive(false);
     bomb->Play("bomb");
     Effect::Show("FX/Blast", bomb->node, 0.8f);

@@ -146,6 +146,7 @@ class Action40_TestB : public ActionModel {
   // -- The swing
 
   void SwingBroken() {
+    if (!_getMoney) Decide();  // he could no longer be paid in time
     PlaySound("whoosh");
     peoples[1]->Startle();
     swingSpine->Play("qiuqian_2");
@@ -156,6 +157,7 @@ class Action40_TestB : public ActionModel {
 
   /// The boat has torn off, and the queue watches it come.
   void LookUp() {
+    Decide();
     peoples[2]->Play(AnimationType::LookUp);
     if (_peopleWait4Death) peoples[0]->Play(AnimationType::LookUp);
   }

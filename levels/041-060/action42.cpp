@@ -63,10 +63,10 @@ class Action42 : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
-    if (isFireTop || isDownDeath || painter->isDeath) return true;  // no hint leads to a win any more
+    if (isFireTop || painter->isDeath) return true;  // no hint leads to a win any more
     if (step == Step::BirdWindow)
       return IsRiding() || !birdWindow->node.Get<InputItem>()->IsEnabled() || IsPending(&Action42::HitBird);
-    return step == Step::DropShelf && (trip != Trip::Out || IsPending(&Action42::DownHitPeople0));
+    return step == Step::DropShelf && trip != Trip::Out;
   }
 
   void OnUpdate() override {
@@ -278,6 +278,7 @@ class Action42 : public ActionModel {
     }
     After(1.5f, &Action42::TopHitPeople);
     if (!isFireDown) return;
+    Decide();
     After(2.6f, &Action42::DownHitPeople);
     After(2.8f, &Action42::DownHitPeople0);
   }

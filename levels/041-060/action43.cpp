@@ -69,6 +69,7 @@ class Action43 : public ActionModel {
   void ClickBox() {
     if (isBoxOpen || diverArray != Left) return;
     Done();
+    Decide();
     isBoxOpen = true;
     PlaySound("chest");
     box->Play("normal_open");

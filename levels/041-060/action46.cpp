@@ -99,6 +99,7 @@ class Action46 : public ActionModel {
 
   // -- The cold
   void DragTemp() {
+    Decide();
     temArray->Play("aniTemArrayUp");
     temBtn->Play("aniTemDown");
     wind->Play("idle2", true);

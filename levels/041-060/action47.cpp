@@ -28,7 +28,9 @@ class Action47 : public ActionModel {
     return ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override {
-    if (IsPending(&Action47::CutTop) || IsPending(&Action47::CutDown) || isClosingWell) return true;
+    if (IsPending(&Action47::CutTop) || IsPending(&Action47::CutDown) || IsPending(&Action47::Bomb) ||
+        isClosingWell)
+      return true;
     return step == Step::GasStove && isGasStoveOpen;
   }
 

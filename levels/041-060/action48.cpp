@@ -48,6 +48,7 @@ class Action48 : public ActionModel {
 
   // -- The course
   void CutLine() {
+    Decide();
     PlaySound("rope-cut");
     lineTop->Play("open");
     lineDown->Play("open");

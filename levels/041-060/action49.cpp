@@ -58,6 +58,7 @@ class Action49 : public ActionModel {
   }
 
   void BottleDrop() {
+    Decide();
     PlaySound("tap");
     aniBottle->Play("jiup_huadao");
     After(1.5f, [this] { peoples[2]->Play(AnimationType::LookUp); });

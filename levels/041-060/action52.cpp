@@ -125,9 +125,12 @@ class Action52 : public ActionModel {
 
   /// It backs away with the hook, and thrashes.
   void BigFishMove() {
-    shark->Init(sharkPoint->Position(), 100, "shayu_idle", "shayu_idle", Callback<>{}, false);
+    shark->Init(sharkPoint->Position(), 100, "shayu_idle", "shayu_idle", {this, &Action52::SharkMoveEnd},
+                false);
     shark->spine->speed = 3;
   }
+
+  void SharkMoveEnd() { _sharkWaitEat = true; }
 
   // -- The ship
   void UseWrench() {
@@ -156,45 +159,65 @@ class Action52 : public ActionModel {
 
   void HandleGameLogic() {
     isTipping = true;
+    Cancel(&Action52::BigFishMove);
     sideSpine->Play("daodi_2");
     After(0.2f, &Action52::AllPeopleFall);
   }
 
   void AllPeopleFall() {
     for (size_t i = isFisherAboard ? 0 : 1; i < peoples.size(); ++i) GoOverboard(i);
-    After(0.683f, &Action52::SharkMove2Eat);
+    if (_sharkWaitEat) {  // the bait has roused it: it is there before them
+      Swim(feedingPlace->Position(), 90, {});
+      After(0.3f, &Action52::Lunge);
+      After(1, &Action52::People0Leave);
+    } else {
+      After(0.683f, &Action52::SharkMove2Eat);
+    }
   }
 
   void GoOverboard(size_t who) {
     const Ref<People> person = swimmers.emplace_back(peoples[who]);
     person->Startle();
     person->AniPlay(Join("Action52_PeopleFlyOut", who));
-    After(0.583f, [person] {
-      Effect::Show("FX/Splash", person->moveRoot);
-      person->Play(AnimationType::Idle_water, true);
-    });
+    After(0.583f, [this, person] { ColliderSea(*person); });
+  }
+
+  void ColliderSea(People& person) {
+    Effect::Show("FX/Splash", person.moveRoot);
+    if (!_sharkWaitEat) return person.Play(AnimationType::Idle_water, true);
+    if (shark->spine->Current()->IsComplete()) Lunge();  // for one who falls late
+    Eat(person);
   }
 
   void SharkMove2Eat() {
-    Cancel(&Action52::BigFishMove);
     thought->SetActive(false);
     Swim(feedingPlace->Position(), 10, {this, &Action52::SharkMoveEat});
   }
 
-  void SharkMoveEat() {
+  void Lunge() {
     shark->node.SetScale({-1, 1});
     shark->spine->speed = 1;
     shark->spine->Play("shayu_yao");
+  }
+
+  void SharkMoveEat() {
+    Lunge();
     After(0.3f, &Action52::AllPeopleDeath);
   }
 
   void AllPeopleDeath() {
-    for (const Ref<People>& person : swimmers) {
-      Effect::Show("FX/Blood_Water", person->moveRoot);
-      person->Death();
-      person->moveRoot->SetActive(false);
-    }
-    if (Fisher().isDeath) return;
+    for (const Ref<People>& person : swimmers) Eat(*person);
+    People0Leave();
+  }
+
+  static void Eat(People& person) {
+    Effect::Show("FX/Blood_Water", person.moveRoot);
+    person.Death();
+    person.moveRoot->SetActive(false);
+  }
+
+  void People0Leave() {
+    if (isFisherAboard) return;
     Fisher().Startle();
     Fisher().Flee(jettyExit, 0, 12);
   }
@@ -223,5 +246,6 @@ class Action52 : public ActionModel {
   Vec3 patrolMiddle;
   std::vector<Ref<People>> swimmers;
   bool hasWrench = false, isNutLoose = false, isFisherAboard = false, isTipping = false;
+  bool _sharkWaitEat = false;  // it has had the bait, and snaps at whatever falls into the sea
 };
 COMPONENT(Action52);

@@ -184,6 +184,7 @@ class Action54 : public ActionModel {
   }
 
   void Pull() {
+    Decide();
     tenant->Play(AnimationType::Take_sofa, true);
     After(1.5f, &Action54::Drop);
   }

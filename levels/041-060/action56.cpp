@@ -83,6 +83,7 @@ class Action56 : public ActionModel {
   }
 
   void ClickTopWheel() {
+    Decide();
     PlaySound("splash");
     wheelTop->Play("aniWheel");
     waterTop->Play("liushui");

@@ -29,6 +29,11 @@ class Action65 : public ActionModel {
            (step == Step::GetBlueBottle && !isReagentDeskBroken);
   }
 
+  /// Spines that grow while he runs still stop him, and then there are hints again.
+  bool IsDecided() const override {
+    return (isFlowerAwake && !cactusGrowth.isAdorned) || ActionModel::IsDecided();
+  }
+
   // -- The code
   void ShowError() { passWordDoor->Play("trigger"); }
 

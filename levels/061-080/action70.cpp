@@ -95,7 +95,9 @@ class Action70 : public ActionModel {
   }
 
   void DropDurian() {
-    if (DragGoods("durian")) UseUp(KeepTool());
+    if (!DragGoods("durian")) return;
+    UseUp(KeepTool());
+    if (!isCushionSpent) Decide();
   }
 
   // -- The cushion

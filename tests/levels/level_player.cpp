@@ -391,6 +391,12 @@ void LevelPlayer::WinsByHints() {
 void LevelPlayer::Wins() { Ends(true); }
 void LevelPlayer::Loses() { Ends(false); }
 
+void LevelPlayer::LosesBeyondHelp() {
+  WaitUntil([&] { return IsOver() || Hints().Help(); }, "it is lost");
+  Expect(IsOver(), "no hint before a loss that is settled");
+  Loses();
+}
+
 void LevelPlayer::Ends(bool isWon) {
   WaitUntil([&] { return IsOver(); }, isWon ? "it is won" : "it is lost");
   if (IsWon() != isWon) throw PlayFailure(isWon ? "it was lost" : "it was won");

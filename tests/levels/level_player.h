@@ -79,6 +79,8 @@ class LevelPlayer {
   /// Without another touch.
   void Wins();
   void Loses();
+  /// And asks for a hint all the while, in vain.
+  void LosesBeyondHelp();
   void WinsByHints();
 
   // -- What is to be seen

@@ -4,7 +4,7 @@ PLAY(13, LostWithoutTheDrinkOnTheCar) {
   player.Tap("toolbox");
   player.Tap("hammer");
   player.Use(13002, "patch");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.IsDead("customer") && player.Kills() == 1);
 }
 

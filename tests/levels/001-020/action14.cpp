@@ -1,7 +1,15 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int blue = 14001, black = 14002, green = 14003, yellow = 14004, scissors = 14006;
+}
+
+PLAY(14, NoHintLeadsOnFromAWrongFirstFlask) {
+  player.Tap("blue");
+  player.Use(blue, "rightOpening");
+  player.Wait(7);
+  EXPECT(!Running::Hints().Help());
 }
 
 PLAY(14, LostWithAnotherPair) {
@@ -11,7 +19,7 @@ PLAY(14, LostWithAnotherPair) {
   player.Wait(4.5f);
   player.Use(green, "leftOpening");
   EXPECT(player.Has(green));  // two is all that it takes
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(14, BothThroughOneOpening) {

@@ -25,7 +25,7 @@ PLAY(18, LostWhenTheRunnerGetsOffTheBelt) {
   WAIT_UNTIL(player.ClipOf("runner") == "run2");
   player.Tap("power");
   player.Drag("nine", "digit");  // too late: the belt throws nobody
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2 && player.Shows("glass"));
 }
 

@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int saw = 2001, wood = 2002;
@@ -12,6 +13,7 @@ void FetchSaw(LevelPlayer& player) {
 PLAY(2, LostByABlastWithoutTheLog) {
   player.Tap("wood");
   player.Cut("line2");
+  EXPECT(!Running::Hints().Help());
   player.WaitFor("wreck");
   player.Use(wood, {"oilRect", {0, 0}});
   player.Wait(1);
@@ -22,6 +24,7 @@ PLAY(2, LostByABlastWithoutTheLog) {
 PLAY(2, LostByTheRightPalm) {
   FetchSaw(player);
   player.Use(saw, "trunkR");
+  EXPECT(!Running::Hints().Help());
   player.Wait(2);
   EXPECT(player.Kills() == 2 && !player.IsDone("SawDragEnd"));
   player.Use(saw, "trunkL");  // too late: she is gone

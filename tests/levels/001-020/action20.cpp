@@ -13,7 +13,7 @@ PLAY(20, ACartThatComesAfterHerStaysWhereItIs) {
   player.Tap("fruit");
   WAIT_UNTIL(player.IsDead("customer"));
   player.Use(20001, "parking");
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(20, WithoutSkateboardsSheComesBack) {

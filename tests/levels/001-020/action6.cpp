@@ -2,7 +2,7 @@
 
 PLAY(6, LostWhenTheGuardSeesTheCanister) {
   player.Swipe("shutter", Way::Up);
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(6, LostWhenTheGasMeetsTheMask) {
@@ -11,7 +11,7 @@ PLAY(6, LostWhenTheGasMeetsTheMask) {
   player.Swipe("shutter", Way::Up);
   player.Tap("canister");
   player.Use(6002, "funnel");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2);
 }
 

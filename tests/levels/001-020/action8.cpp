@@ -2,7 +2,7 @@
 
 PLAY(8, LostByCuttingTheRopeFirst) {
   player.Cut("rope");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1);
 }
 

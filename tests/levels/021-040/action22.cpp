@@ -12,7 +12,7 @@ PLAY(22, LostWhenTheTyreBursts) {
   player.Tap("bottle");
   player.Use(22001, "axle");
   EXPECT(player.Has(22001) && !player.IsDone("UseSpner"));
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(22, LostWhenTheCarFallsFirst) {

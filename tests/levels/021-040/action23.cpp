@@ -18,7 +18,7 @@ PLAY(23, LostWhenThePaintComesAfterTheSaw) {
   player.FollowHintsThrough("SafeBox");
   SawThePost(player);
   player.Tap("pail");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 4 && !player.Shows("neighbour"));
 }
 

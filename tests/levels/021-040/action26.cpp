@@ -7,14 +7,14 @@ PLAY(26, LostByTheStone) {
   player.Swipe("hammock", Way::Down);
   player.Use(26002, "hammock");
   player.Swipe("hammock", Way::Down);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1);
 }
 
 PLAY(26, LostByOilOnTheGrill) {
   player.FollowHintsThrough("GetOil");
   player.Use(26003, "grill");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0 && !player.IsDone("UseOil"));
 }
 

@@ -4,7 +4,7 @@ PLAY(27, LostWithoutTheKnife) {
   player.FollowHintsThrough("UseRedGem");
   player.Wait(4.6f);
   player.Swipe("switch", Way::Down);
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(27, ASecondStrikeCatchesThoseWhoRun) {

@@ -18,7 +18,7 @@ void StartOverTheWholeBridge(LevelPlayer& player) {
 
 PLAY(34, LostOverTheWholeBridge) {
   StartOverTheWholeBridge(player);
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(34, ALateShotDoesNotStopTheHunter) {

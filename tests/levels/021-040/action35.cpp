@@ -13,7 +13,7 @@ PLAY(35, LostWithoutTheGun) {
   player.Tap("arrowLeft");
   Ring(player);
   Ring(player);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
 

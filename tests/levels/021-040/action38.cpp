@@ -25,7 +25,7 @@ PLAY(38, ThePumpComesTooLateAfterTheBlast) {
   player.Tap("laserSwitch");
   player.WaitFor("smoke");
   player.Tap("pumpSwitch");
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(38, SockAndRubbishGiveUpWhatTheyHide) {

@@ -19,7 +19,7 @@ PLAY(43, WithoutTheOctopusTwoGetAway) {
   player.Tap("diver");
   player.Tap("box");
   EXPECT(player.ClipOf("box") == "normal_open");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.IsDead("frogman") && player.Kills() == 1);
 }
 

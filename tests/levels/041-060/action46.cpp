@@ -3,7 +3,7 @@
 PLAY(46, LostThroughADoorThatIsOnlyShut) {
   player.Swipe("door", Way::Right);
   player.Swipe("thermostat", Way::Down);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
 

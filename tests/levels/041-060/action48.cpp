@@ -4,7 +4,7 @@ namespace {
 /// Cuts the rope over a course that is not ready, and sees who is struck.
 void LosesWithOnly(LevelPlayer& player, const char* struck) {
   player.Tap("rope");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.IsDead(struck) && player.Kills() == 1);
 }
 }  // namespace

@@ -14,6 +14,8 @@ PLAY(52, LostWithTheFisherAshore) {
   player.FollowHintsThrough("ClickWrench");
   player.Use(wrench, "rightNut");
   player.Swipe("anchor", Way::Down);
+  player.Wait(1.1f);
+  EXPECT(player.Kills() == 0);  // without bait the shark takes its time
   player.Loses();
   EXPECT(player.Kills() == 3);
 }
@@ -32,6 +34,16 @@ PLAY(52, TheBaitDoesNotKeepTheSharkFromTheSwimmers) {
   player.Use(wrench, "rightNut");
   player.Use(fish, "hook");
   player.Swipe("anchor", Way::Down);
+  player.Loses();
+}
+
+PLAY(52, ABaitedSharkSnapsThemUpAsTheyTouchTheSea) {
+  player.FollowHintsThrough("UseFish");
+  player.Use(wrench, "rightNut");
+  player.WaitFor("Line");
+  player.Swipe("anchor", Way::Down);
+  player.Wait(1.1f);
+  EXPECT(player.Kills() == 3);
   player.Loses();
 }
 

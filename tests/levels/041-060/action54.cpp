@@ -24,7 +24,7 @@ PLAY(54, ALateBananaDoesNotStopTheGrocer) {
   WAIT_UNTIL(player.ClipOf("tenant") == "Take_sofa");
   player.Wait(0.5f);
   player.Use(54004, "mover");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2);
 }
 

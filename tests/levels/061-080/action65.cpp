@@ -3,7 +3,7 @@
 PLAY(65, LostPastABareCactus) {
   player.FollowHintsThrough("GetRedBottle");
   player.Use(65001, "flowerRect");
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(65, WrongPotionsAreNotWasted) {

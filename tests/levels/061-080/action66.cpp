@@ -8,6 +8,8 @@ PLAY(66, AnotherLanternKeepsTheHint) {
 
 PLAY(66, WaterAndWireWaitForThePower) {
   player.Swipe("tape", Way::Left);
+  player.Wait(1.5f);
+  EXPECT(player.Shows("spray/DynamicParticle"));
   player.Swipe("vase", Way::Left);
   player.Tap("scissors");
   player.Use(66002, "wireRect");

@@ -3,7 +3,7 @@
 PLAY(70, LostByTheDurian) {
   player.Tap("durian");
   player.Use(70006, "airBagRect");
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(70, LighterThingsKillNobody) {
