@@ -140,7 +140,7 @@ bool GameDataMgr::TodayNoPopSignIn() {
 GameDataMgr::SignInBtn GameDataMgr::HandleSignInBtn() const {
   bool isAllSigned = true;
   for (int day = 1; day <= 7; ++day) isAllSigned = isAllSigned && daySigned[day];
-  return {.hide = isAllSigned, .showRed = SignInFirstPop() || !daySigned[SignInDay()]};
+  return {.hide = isAllSigned, .showRed = SignInFirstPop() || (!isAllSigned && !daySigned[SignInDay()])};
 }
 
 // -- Nobody asks for these yet

@@ -147,6 +147,8 @@ TEST_F(GameDataTest, TheSignInCalendar) {
     data.SetDaySigned(day);
   }
   EXPECT_TRUE(data.HandleSignInBtn().hide);
+  SetDay(9);
+  EXPECT_FALSE(data.HandleSignInBtn().showRed) << "nothing is left to take";
 }
 
 TEST_F(GameDataTest, CountersRaiseOnEachStore) {

@@ -247,6 +247,8 @@ TEST_F(Journey, FromTheFirstLaunchToTheEnd) {
 
   // Nothing is left to win, and all of it is kept.
   Restart();
+  for (const char* dot : {"Red", "puzzleRed"})
+    EXPECT_FALSE(Screens().GetView(Main)->m_UI->Find(dot)->IsShown()) << dot;
   const auto isWon = [](int id) { return Owned().isActionSucess(id) && Owned().IsActionComplate(id); };
   EXPECT_THAT(Lacking(Sheets().GetActionSortList(), isWon), IsEmpty());
   EXPECT_THAT(Lacking(Sheets().GetSpeialActionList(), isWon), IsEmpty());
