@@ -34,7 +34,7 @@ PLAY(20, ACartThatMissesGoesBack) {
 PLAY(20, TheBottlesStayInTheirCabinet) {
   for (const char* bottle : {"redBottle", "bottle", "greenBottle"}) {
     player.Tap(bottle, 8);
-    EXPECT(player.PlaceOf(bottle).y > -130);
+    EXPECT(player.PlaceOf(bottle).y > 446);
   }
   player.Tap("bone");
   WAIT_UNTIL(!player.Shows("bone"));

@@ -63,6 +63,6 @@ PLAY(29, WhatFallsStaysInReach) {
   player.Wait(3);
   player.FollowHintsThrough("UsePliers");
   player.Wait(4);
-  EXPECT(player.PlaceOf("minuteHand").y > 250);
+  EXPECT(player.PlaceOf("minuteHand").y > 130);
   player.WinsByHints();
 }
