@@ -9,11 +9,11 @@ void LosesWithOnly(LevelPlayer& player, const char* struck) {
 }
 }  // namespace
 
-PLAY(48, LostAtTheTopSwitch) { LosesWithOnly(player, "painter"); }
+PLAY(48, LostAtTheTopSwitch) { LosesWithOnly(player, "explorer"); }
 
 PLAY(48, LostAtTheMiddleSwitch) {
   player.FollowHintsThrough("SwichTop");
-  LosesWithOnly(player, "painter");
+  LosesWithOnly(player, "explorer");
 }
 
 PLAY(48, LostAtTheLeftSwitch) {
@@ -23,7 +23,7 @@ PLAY(48, LostAtTheLeftSwitch) {
 
 PLAY(48, LostAtTheGate) {
   player.FollowHintsThrough("SwichLeft");
-  LosesWithOnly(player, "painter");
+  LosesWithOnly(player, "explorer");
 }
 
 PLAY(48, HintsMendSwitchesThatAreSetWrong) {
