@@ -157,10 +157,7 @@ class Action59 : public ActionModel {
     peoples[0]->InitMove(movePoints[1]->Position(), 10, {this, &Action59::People0CanTrigger});
   }
 
-  void People0CanTrigger() {
-    peoples[0]->SetScaleX(true);  // towards the grill
-    peoples[0]->peopleTriggerEvent->SetActive(true);
-  }
+  void People0CanTrigger() { peoples[0]->peopleTriggerEvent->SetActive(true); }
 
   // -- The knife
   void ClickCoconut() {
@@ -232,6 +229,7 @@ class Action59 : public ActionModel {
   }
 
   void TriggerFlagFish(People& hit) {
+    hit.SetScaleX(true);  // so that he comes to lie where he can be seen
     hit.Die();
     peoples[0]->Startle();
   }
