@@ -126,7 +126,7 @@ void ActionMgr::BuildAction(const Row<Td_Action::Param>& row) {
     return;
   }
   TakeDown();
-  RepackSprites();
+  if (row != before) RepackSprites();  // another try needs the same pictures
   m_Action = Build(path, Hub().m_UIMgr->m_Game);
   m_ActionBase = m_Action->Get<ActionBase>();
   if (!m_ActionBase) return LogError(path, ".json has no level class");

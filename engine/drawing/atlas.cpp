@@ -127,4 +127,12 @@ size_t Memory() {
 void StartAnew() {
   for (AtlasPage* page : std::exchange(Pages(), {})) page->texture = {};
 }
+
+void FreeSharedPages() {
+  std::erase_if(Pages(), [](AtlasPage* page) {
+    const bool isShared = WhiteSpot(page->texture.Get());
+    if (isShared) page->texture = {};
+    return isShared;
+  });
+}
 }  // namespace Atlas

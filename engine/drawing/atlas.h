@@ -30,4 +30,6 @@ const Vec2* WhiteSpot(SDL_Texture* page);
 size_t Memory();
 /// Frees all pages; the pictures that are in use are asked for again, and get new ones.
 void StartAnew();
+/// The same, but large pictures keep their own pages: these waste no room, and take longest to draw again.
+void FreeSharedPages();
 }  // namespace Atlas

@@ -5,6 +5,7 @@
 #include "engine/drawing/atlas.h"
 #include "engine/drawing/picture_file.h"
 #include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "engine/system/window.h"
 #include "engine/system/workers.h"
 
@@ -33,6 +34,7 @@ class FileSprite : public Sprite {
   Pixels Draw(float pixelsPerUnit) const override { return file.Draw(pixelsPerUnit); }
 
   Place OnPage() const override {
+    shownIn = Time::Frame();
     if (const Place known = place.Get(); known.page || isBroken) return known;
     Prepare();
     if (!drawing.valid()) return {};
@@ -53,12 +55,18 @@ class FileSprite : public Sprite {
     drawnFor = wanted;
     drawing = Workers::Start([file = file, wanted] { return file.Draw(wanted); });
   }
+  /// Only one that shows is drawn ahead; others give up what was drawn for them.
+  void PrepareIfShowing() const {
+    if (shownIn >= Time::Frame() - 1) return Prepare();
+    drawing = {};
+  }
 
  private:
   PictureFile file;
   mutable AtlasPlace place;
   mutable std::shared_future<Pixels> drawing;
   mutable float drawnFor = 0;
+  mutable int64_t shownIn = std::numeric_limits<int64_t>::min();  // the last frame that it showed in
   mutable bool isBroken = false;
 };
 
@@ -79,7 +87,7 @@ SpriteRef SpriteOf(PictureFile file) {
 
 /// While there is, unused pictures may stay: the next screen or level often shows the same ones.
 bool HasRoom() {
-  constexpr size_t room = 64 << 20;
+  constexpr size_t room = 48 << 20;
   return Window::Renderer() && Atlas::Memory() < room;
 }
 }  // namespace
@@ -97,7 +105,9 @@ void DropUnusedSprites() {
 
 void RepackSprites() {
   DropUnusedSprites();
-  if (!HasRoom()) Atlas::StartAnew();
+  if (HasRoom()) return;
+  Atlas::FreeSharedPages();
+  for (const auto& [key, sprite] : Sprites()) sprite->PrepareIfShowing();
 }
 
 void RedrawSprites() {

@@ -53,7 +53,8 @@ SpriteRef LoadSprite(std::string_view path, const Recolouring& colours = {});
 /// Forgets the pictures that nothing uses any more; in a window, only when they take too much room.
 void DropUnusedSprites();
 /// For a moment in which much is loaded anyway. One picture that stays in use holds its whole page, so the
-/// pages only ever get more: when they take too much room all are freed, and what shows is drawn again.
+/// pages only ever get more: when they take too much room the shared ones are freed, and what shows is drawn
+/// again.
 void RepackSprites();
 /// Draws all pictures in use anew, after a change of the window's size.
 void RedrawSprites();

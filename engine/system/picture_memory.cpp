@@ -14,7 +14,7 @@ constexpr size_t largePage = 2 << 20;
 /// Fresh memory comes a page at a time, and the 3500 small ones of a level's place take longer than drawing
 /// it.
 void* Allocate(size_t size) {
-  if (size < largePage) return std::malloc(size);
+  if (size < largePage / 2) return std::malloc(size);
   const size_t whole = (size + largePage - 1) / largePage * largePage;
   void* block = whole >= size ? std::aligned_alloc(largePage, whole) : nullptr;
   if (block) madvise(block, whole, MADV_HUGEPAGE);
