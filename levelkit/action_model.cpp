@@ -177,6 +177,14 @@ void ActionModel::CutAt(LineSwipe& line) {
   if (Counts(line.stepIndex) && cut) cut->isCut = true;
 }
 
+void ActionModel::SoundAfter(float seconds, const std::string& name) {
+  After(seconds, [name] { PlaySound(name); });
+}
+
+void ActionModel::SoundAfter(std::initializer_list<float> moments, const std::string& name) {
+  for (const float seconds : moments) SoundAfter(seconds, name);
+}
+
 void ActionModel::Sever() {
   PlaySound("rope-cut");
   CutLineObj->SetActive(false);

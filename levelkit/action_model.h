@@ -108,6 +108,9 @@ class ActionModel : public ActionBase {
   static bool IsDrop();
   /// What a cut usually does: `CutLineObj` is gone, and the rope that it was a link of lets go.
   void Sever();
+  /// Plays a sound at the moment of a clip that it belongs to, or at several: the blows of a hammer.
+  void SoundAfter(float seconds, const std::string& name);
+  void SoundAfter(std::initializer_list<float> moments, const std::string& name);
 
   // -- Tools
   /// The touched thing flies into the item bar.

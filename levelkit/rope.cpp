@@ -1,5 +1,6 @@
 #include "levelkit/rope.h"
 
+#include <cmath>
 #include <ranges>
 
 #include "core/gutil.h"
@@ -114,4 +115,9 @@ void Rope::Cut(Ref<Node> link) {
   PlaySound("rope-cut");
   link->SetActive(false);
   Release();
+}
+
+void StretchAlong(Node& line, Vec2 way) {
+  line.SetLocalRotation(std::atan2(way.y, way.x) / degreesToRadians);
+  line.SetSize({way.Length(), line.Size().y});
 }

@@ -66,3 +66,7 @@ class Rope : public Component {
   Ref<Tether> tether;  // bears the weight while the rope is whole, so that it does not stretch
   std::vector<Ref<Node>> links;
 };
+
+/// For a taut line that is one picture, drawn from its point to the right: turns and sizes it so that it
+/// reaches along `way`, in the units of its parent.
+void StretchAlong(Node& line, Vec2 way);

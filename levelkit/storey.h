@@ -3,7 +3,7 @@
 #include "engine/scene/scene.h"
 
 /// A storey of a house in section, "Game/House/Storey": its wall, the floor under it and the walls at its
-/// sides. Its point is the middle of the floor's surface. The houses "Game/House2" to "Game/House4" are made
+/// sides. Its point is the middle of the floor's surface. The houses "Game/House2" and "Game/House3" are made
 /// of them:
 ///
 ///   {"id": "house", "use": "Game/House3", "set": {"storey2/wall": {"picture": "Kit/ground/kitchen-wall"}}}

@@ -59,10 +59,6 @@ void Body::AddTorque(float newtonMetres) {
   if (CanBePushed()) torque += newtonMetres;
 }
 
-void Body::AddImpulse(Vec2 newtonSeconds) {
-  if (CanBePushed() && type == Dynamic) velocity += newtonSeconds / mass;
-}
-
 void Body::Hold() {
   type = Kinematic;
   velocity = {};

@@ -38,8 +38,6 @@ class Body : public Visual {
   void AddForce(Vec2 newtons);
   void AddForceAt(Vec2 newtons, Vec2 world);
   void AddTorque(float newtonMetres);
-  /// Changes its velocity at once.
-  void AddImpulse(Vec2 newtonSeconds);
 
   /// Makes it kinematic and takes all motion from it: held by a finger, caught on a hook, fallen for good.
   void Hold();

@@ -113,14 +113,9 @@ void Sound::SetVolume(float to) {
   Tune();
 }
 
-void Sound::SetMuted(bool muted) {
-  isMuted = muted;
-  Tune();
-}
-
 void Sound::Tune() {
   if (!HasChannel()) return;
-  const int loudness = isMuted ? 0 : static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
+  const int loudness = static_cast<int>(std::lround(volume * MIX_MAX_VOLUME));
   channel == streamChannel ? Mix_VolumeMusic(loudness) : Mix_Volume(channel, loudness);
 }
 

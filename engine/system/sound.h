@@ -55,9 +55,6 @@ class Sound : public Component {
   float Volume() const { return volume; }
   /// Between 0 and 1, also while it plays.
   void SetVolume(float to);
-  bool IsMuted() const { return isMuted; }
-  /// A muted one plays on without a sound.
-  void SetMuted(bool muted);
 
   /// Holds all sounds while the game is in the background.
   static void PauseAll(bool isPaused);
@@ -76,7 +73,6 @@ class Sound : public Component {
   void Tune();
 
   float volume = Scene("volume", 1.0f);
-  bool isMuted = Scene("muted", false);
   SoundClipRef playing;
   double end = 0;    // of what plays, on the unscaled clock
   int channel = -1;  // of the mixer: the last one is for the one clip that it can read while it plays

@@ -26,8 +26,6 @@ class WebRequest {
   static WebRequest Download(std::string address, std::filesystem::path file);
 
   bool IsDone() const { return exchange->isDone; }
-  /// Empty until it is done.
-  Answer GetAnswer() const { return IsDone() ? exchange->answer : Answer{}; }
 
   // -- For co_await
   bool await_ready() const { return IsDone(); }

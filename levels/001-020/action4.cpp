@@ -114,7 +114,7 @@ class Action4 : public ActionModel {
     nut = Nut::Turning;
     Work("animation", 3)->SetPosition(screw->Position());
     screw->Get<ClipPlayer>()->Play("undo");
-    for (const float turn : {0, 1, 2}) After(turn, [] { PlaySound("wheel-tick"); });
+    SoundAfter({0, 1, 2}, "wheel-tick");
     After(3, &Action4::UseRawEnd);
   }
 

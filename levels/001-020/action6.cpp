@@ -110,7 +110,7 @@ class Action6 : public ActionModel {
     if (cameraArray != CameraArray::Right) PeopleRunOut();
     GasDrop->node.SetActive(true);
     GasDrop->Play("GasDrop");
-    After(0.5f, [] { PlaySound("crash"); });
+    SoundAfter(0.5f, "crash");
     After(0.75f, [this] { isGasDown = true; });
   }
 

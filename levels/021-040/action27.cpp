@@ -65,7 +65,7 @@ class Action27 : public ActionModel {
     PlaySound("switch");
     swichSpine->Play("switch_open");
     iconMan->Play(isKnifeFit ? "idle3" : "idle2");
-    After(1.1f, [] { PlaySound("whoosh"); });
+    SoundAfter(1.1f, "whoosh");
     After(1.5f, isKnifeFit ? &Action27::PeopleDie : &Action27::PeopleRunOut);
   }
   void PeopleDie() {

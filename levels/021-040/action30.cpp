@@ -59,7 +59,7 @@ class Action30 : public ActionModel {
   void UseHummer() {
     if (!DropOn(shelfRect)) return;
     Work("animation", 1)->SetPosition(shelfRect->ToWorld({-70, -50}));
-    After(0.35f, [] { PlaySound("tap"); });
+    SoundAfter(0.35f, "tap");
     After(1, &Action30::ShelfFall);
   }
   void ShelfFall() {

@@ -54,7 +54,7 @@ class Action36 : public ActionModel {
   void UseHatchet() {
     if (!DropOn(gressRect)) return;
     Work("animation", 1.2f)->SetPosition(chopPoint->Position());
-    for (const float blow : {0.4f, 0.8f, 1.2f}) After(blow, [] { PlaySound("rope-cut"); });
+    SoundAfter({0.4f, 0.8f, 1.2f}, "rope-cut");
     After(1.2f, [this] { GiveItem(gress, grassItem); });
   }
 

@@ -271,7 +271,7 @@ class Action42 : public ActionModel {
     listDrop[0]->Play(way);
     After(0.5f, [this] { listDrop[1]->Play("qiu_1"); });
     After(1, &Action42::CreateDrop);
-    After(isFireTop ? 2 : 1.7f, [] { PlaySound("crash"); });
+    SoundAfter(isFireTop ? 2 : 1.7f, "crash");
     if (isFireTop) {
       After(2.5f, &Action42::DownAllPeopleOut);
       return;

@@ -38,7 +38,7 @@ class Action43 : public ActionModel {
     ironDownRect->Find("outline")->SetActive(false);
     ironSpear->SetActive(true);
     chain->Cut(chain->Links().front());
-    After(0.6f, [] { PlaySound("crash"); });
+    SoundAfter(0.6f, "crash");
     if (isIronLinkOnStick) {
       stick->Play("aniStick");
       After(1, &Action43::IronDrop);

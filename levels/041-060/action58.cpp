@@ -93,7 +93,7 @@ class Action58 : public ActionModel {
 
   // -- The big machine
   void ClickGameBox() {
-    After(0.7f, [] { PlaySound("spring"); });
+    SoundAfter(0.7f, "spring");
     After(1.2f, [this] { gameCoinGo->SetActive(true); });
   }
 

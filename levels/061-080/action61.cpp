@@ -84,7 +84,7 @@ class Action61 : public ActionModel {
     if (!DropOn(lineRect)) return;
     Work("animation", 1);
     lineBroken->Play("aniLineBroken");
-    for (const float blow : {0.3f, 0.6f, 0.95f}) After(blow, [] { PlaySound("switch"); });
+    SoundAfter({0.3f, 0.6f, 0.95f}, "switch");
     After(1, &Action61::LineFix);
   }
 

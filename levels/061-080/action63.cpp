@@ -249,7 +249,7 @@ class Action63 : public ActionModel {
     if (!DropOn(lightRect)) return;
     Decide();
     Work("animation", 1);
-    for (const float blow : {0.3f, 0.6f, 0.95f}) After(blow, [] { PlaySound("switch"); });
+    SoundAfter({0.3f, 0.6f, 0.95f}, "switch");
     After(1, &Action63::BallBroken);
   }
 

@@ -176,7 +176,7 @@ class Action71 : public ActionModel {
     Shake(5);
     Effect::Show("FX/Shards", light->node);
     light->Play("action");
-    After(0.3f, [] { PlaySound("crash"); });
+    SoundAfter(0.3f, "crash");
   }
 
   void PlayScreen(const std::string& clip) {

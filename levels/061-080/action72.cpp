@@ -74,7 +74,7 @@ class Action72 : public ActionModel {
   // -- The gas
   void SlideCanister() {
     canisterSpine->Play("down");
-    After(0.55f, [] { PlaySound("crash"); });
+    SoundAfter(0.55f, "crash");
     After(0.8f, &Action72::GasLeaveCanister);
   }
 

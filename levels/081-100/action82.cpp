@@ -50,7 +50,7 @@ class Action82 : public ActionModel {
   void SlideWindow5() {
     SetTouchable(window5Touch, false);
     Unlock(window5Touch, 1);
-    After(0.8f, [] { PlaySound("door"); });
+    SoundAfter(0.8f, "door");
   }
 
   void UseStick() {

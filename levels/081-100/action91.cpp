@@ -123,11 +123,9 @@ class Action91 : public ActionModel {
   // -- Its pattern
   /// Stretches the line of a dot or a pin, which is its first child, to a thing beside it.
   static void DrawLine(Node& from, const Node& to) {
-    const Vec2 way = to.LocalPosition() - from.LocalPosition();
     const Ref<Node> line = from.Child(0);
     line->SetActive(true);
-    line->SetSize({way.Length(), line->Size().y});
-    line->SetLocalRotation(AngleBetween({1, 0}, way));
+    StretchAlong(*line, to.LocalPosition() - from.LocalPosition());
   }
 
   void ClearStroke() {

@@ -10,9 +10,7 @@ class Action98_Line : public Component {
   }
 
   void EveryFrame() override {
-    const Vec2 way = node.Parent()->ToLocal(tiedTo->Position()) - Vec2(node.LocalPosition());
-    node.SetLocalRotation(std::atan2(way.y, way.x) / degreesToRadians);
-    node.SetSize({way.Length(), node.Size().y});
+    StretchAlong(node, node.Parent()->ToLocal(tiedTo->Position()) - Vec2(node.LocalPosition()));
   }
 
  private:

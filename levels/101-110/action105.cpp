@@ -248,7 +248,7 @@ class Action105 : public ActionModel {
     if (!std::exchange(_canClickTimerClock, false)) return;
     timerClockSpine->Play("click");
     PlaySound("piano-5");
-    After(0.4f, [] { PlaySound("piano-3"); });
+    SoundAfter(0.4f, "piano-3");
     After(1.767f, &Action105::WindTimerClock);
   }
 

@@ -99,7 +99,7 @@ class Action106 : public ActionModel {
     }
     Done();
     nestSpine->Play("2_diao");
-    After(0.8f, [] { PlaySound("spring"); });
+    SoundAfter(0.8f, "spring");
     After(1.767f, &Action106::People1Anger);
   }
 

@@ -11,9 +11,9 @@ class Action109_Chain : public Component {
     wound = std::fmod(wound + speed * Time::Delta(), twoLinks);
     const Vec2 start = node.Parent()->ToLocal(from->Position());
     const Vec2 way = node.Parent()->ToLocal(to->Position()) - start;
-    node.SetLocalPosition(start - way * (wound / std::max(way.Length(), 1.0f)));
-    node.SetLocalRotation(std::atan2(way.y, way.x) / degreesToRadians);
-    node.SetSize({way.Length() + wound, node.Size().y});
+    const Vec2 hidden = way * (wound / std::max(way.Length(), 1.0f));
+    node.SetLocalPosition(start - hidden);
+    StretchAlong(node, hidden + way);
   }
 
  private:

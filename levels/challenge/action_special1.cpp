@@ -123,7 +123,7 @@ class ActionSpecial1 : public ActionModel {
     snake->Play("action");
     float beat = 0;
     for (const char* tone : {"piano-3", "piano-4", "piano-5", "piano-4", "piano-3"})
-      After(std::exchange(beat, beat + 0.35f), [tone] { PlaySound(tone); });
+      SoundAfter(std::exchange(beat, beat + 0.35f), tone);
     After(2, &ActionSpecial1::SnakeSleep);
   }
 
@@ -210,7 +210,7 @@ class ActionSpecial1 : public ActionModel {
   void IronAxeDispear() {
     Axe->Play("action");
     After(0.5f, [this] { peoples[0]->Play(AnimationType::LookUp); });
-    After(1.7f, [] { PlaySound("whoosh"); });
+    SoundAfter(1.7f, "whoosh");
     After(2, [this] { peoples[0]->Die(); });
   }
 
@@ -231,7 +231,7 @@ class ActionSpecial1 : public ActionModel {
   void UseSkeletonLeg() {
     if (!DropOn(bowRect, isBowFit)) return;
     for (const Ref<Skeleton>& each : {skeleton, bowShoot}) each->Play("tz_shejian");
-    After(0.55f, [] { PlaySound("spring"); });
+    SoundAfter(0.55f, "spring");
     After(0.8f, &ActionSpecial1::PotBroken);
   }
 

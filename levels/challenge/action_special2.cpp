@@ -188,7 +188,7 @@ class ActionSpecial2 : public ActionModel {
   bool Fire(std::string_view clip) {
     if (!DropOn(canmonRect)) return false;
     Canmon->Play(clip);
-    After(0.4f, [] { PlaySound("spring"); });
+    SoundAfter(0.4f, "spring");
     return true;
   }
 

@@ -93,7 +93,7 @@ class ActionSpecial3 : public ActionModel {
   /// The shovel under the finger sets to work at a place.
   void Shovel(std::string_view clip, Ref<Node> target, Vec2 at) {
     Hints().isHelpWaitTime = true;
-    After(0.4f, [] { PlaySound("drop-back"); });
+    SoundAfter(0.4f, "drop-back");
     shovelObj = Place(target, at);
     shovelObj->Get<Skeleton>()->Play(clip);
   }
@@ -169,8 +169,8 @@ class ActionSpecial3 : public ActionModel {
     Cancel(&ActionSpecial3::PeopleDownHit);
     peoples[Hunter]->SetScaleX(false);
     peoples[Hunter]->Play(AnimationType::Death_Attack);
-    After(0.25f, [] { PlaySound("spring"); });
-    After(0.7f, [] { PlaySound("whoosh"); });
+    SoundAfter(0.25f, "spring");
+    SoundAfter(0.7f, "whoosh");
     After(1.05f, &ActionSpecial3::People2Die);
     After(1.5f, [this] { peoples[Hunter]->Death(); });
   }
