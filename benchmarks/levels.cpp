@@ -27,6 +27,7 @@
 #include "engine/system/store.h"
 #include "engine/system/window.h"
 #include "engine/system/workers.h"
+#include "screens/main_view.h"
 #include "screens/select_action_view.h"
 #include "screens/ui_manager.h"
 #include "tests/levels/level_player.h"
@@ -260,6 +261,29 @@ void MemoryInPlay(benchmark::State& state, const std::map<int, int>& levelAt) {
   }
   state.counters["MB"] = most;
 }
+
+/// All that the main screen opens, twice over.
+void MemoryInMenus(benchmark::State& state) {
+  double most = 0;
+  for (auto _ : state) {
+    Restart(80);
+    UIManager& screens = *Hub().m_UIMgr;
+    const auto buttons = [&] { return screens.GetView(ViewName::Main)->m_UI->GetAllBelow<Button>(false); };
+    for (size_t i = 0; i < 2 * buttons().size(); ++i) {
+      buttons()[i % buttons().size()]->Click();
+      Pass(1);
+      most = std::max(most, Megabytes());
+      using enum ViewName;
+      for (const ViewName name :
+           {GamePlay, Hell, Puzzle, Rotarytable, SelectAction, Setting, SignInReward, SkinSelect, Store})
+        if (screens.IsShown(name)) screens.CloseView(name);
+      screens.Show(ViewName::Main, std::make_shared<MainView>());
+      Pass(1);
+    }
+  }
+  state.counters["MB"] = most;
+}
+BENCHMARK(MemoryInMenus)->Iterations(1)->Unit(benchmark::kSecond);
 
 void NameTheSlowest() {
   constexpr int named = 5;

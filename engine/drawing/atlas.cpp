@@ -124,6 +124,11 @@ size_t Memory() {
   return bytes;
 }
 
+int SharedPages() {
+  const auto isShared = [](const AtlasPage* page) { return WhiteSpot(page->texture.Get()) != nullptr; };
+  return static_cast<int>(std::ranges::count_if(Pages(), isShared));
+}
+
 void StartAnew() {
   for (AtlasPage* page : std::exchange(Pages(), {})) page->texture = {};
 }

@@ -28,6 +28,8 @@ namespace Atlas {
 const Vec2* WhiteSpot(SDL_Texture* page);
 /// Bytes that all pages take.
 size_t Memory();
+/// How many of them are shared by several pictures.
+int SharedPages();
 /// Frees all pages; the pictures that are in use are asked for again, and get new ones.
 void StartAnew();
 /// The same, but large pictures keep their own pages: these waste no room, and take longest to draw again.

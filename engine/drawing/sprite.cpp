@@ -85,10 +85,16 @@ SpriteRef SpriteOf(PictureFile file) {
   return known;
 }
 
-/// While there is, unused pictures may stay: the next screen or level often shows the same ones.
+/// While there is room, unused pictures may stay: the next screen or level often shows the same ones.
 bool HasRoom() {
   constexpr size_t room = 48 << 20;
   return Window::Renderer() && Atlas::Memory() < room;
+}
+
+void RepackBeyond(int sharedPages) {
+  if (Atlas::SharedPages() <= sharedPages) return;
+  Atlas::FreeSharedPages();
+  for (const auto& [key, sprite] : Sprites()) sprite->PrepareIfShowing();
 }
 }  // namespace
 
@@ -101,13 +107,12 @@ void DropUnusedSprites() {
   if (HasRoom()) return;
   PictureFile::Forget();
   std::erase_if(Sprites(), [](const auto& sprite) { return sprite.second.use_count() == 1; });
+  RepackBeyond(3);  // a long tour of the menus meets no level
 }
 
 void RepackSprites() {
   DropUnusedSprites();
-  if (HasRoom()) return;
-  Atlas::FreeSharedPages();
-  for (const auto& [key, sprite] : Sprites()) sprite->PrepareIfShowing();
+  RepackBeyond(2);  // as many as a level and its screens fill anyway
 }
 
 void RedrawSprites() {

@@ -105,10 +105,11 @@ void PhysicsWorld::Step() {
   if (!world) return;
   for (Body* body : bodies) body->Push();
   // Rounds in which speeds and places are put right. Drops by the dozen would take most of a frame's time,
-  // and a liquid may give a little.
+  // and a liquid may give a little. A chain may not: it would fly apart.
   constexpr int manyDrops = 40;
-  const bool isWet = std::ranges::count_if(bodies, IsDrop, &Body::physical) > manyDrops;
-  world->Step(Time::physicsStep, isWet ? 3 : 8, isWet ? 1 : 3);
+  const bool isLax =
+      world->GetJointCount() == 0 && std::ranges::count_if(bodies, IsDrop, &Body::physical) > manyDrops;
+  world->Step(Time::physicsStep, isLax ? 3 : 8, isLax ? 1 : 3);
   ended.clear();
   for (Body* body : bodies) body->TakeOut();
   // A body below another one has been carried along by it; put it where the physics wants it.
