@@ -1,26 +1,19 @@
 #include "levelkit/level.h"
 
-/// A taut chain between two things, however they move. Its picture repeats from the first on.
-class Action109_Chain : public Component {
+/// A stretch of chain that is always taut, between two things. Its picture repeats from the first on.
+class Action109_Span : public Component {
  public:
-  /// Canvas units a second at which its links run into the first thing, which must hide two of them.
-  float speed = 0;
-
   void Animate() override {
-    constexpr float twoLinks = 60;
-    wound = std::fmod(wound + speed * Time::Delta(), twoLinks);
     const Vec2 start = node.Parent()->ToLocal(from->Position());
     const Vec2 way = node.Parent()->ToLocal(to->Position()) - start;
-    const Vec2 hidden = way * (wound / std::max(way.Length(), 1.0f));
-    node.SetLocalPosition(start - hidden);
-    StretchAlong(node, hidden + way);
+    node.SetLocalPosition(start);
+    StretchAlong(node, way);
   }
 
  private:
   Ref<Node> from = Scene("from"), to = Scene("to");
-  float wound = 0;
 };
-COMPONENT(Action109_Chain);
+COMPONENT(Action109_Span);
 
 /// Two spies free themselves in the brig of an octopus's lair, and hoist the shelf that bars the lift.
 /// Upstairs their music upsets the boss and his statue, and a saw lets his pump swallow them head first.
@@ -43,9 +36,30 @@ class Action109 : public ActionModel {
     On(Step::UseSaw, &Action109::UseSaw, MayFail);
   }
 
+  /// The links leave their ropes, so that a rope's upper end can move without taking them along.
+  void Init() override {
+    ActionModel::Init();
+    for (const Ref<Rope>& chain : {ironLeftRoot, ironRightRoot})
+      for (const Ref<Node>& link : chain->Links()) link->SetParent(links);
+  }
+
+  void OnUpdate() override {
+    ActionModel::OnUpdate();
+    if (ironPoint) WindLink();
+  }
+
   void DragBegin() override {
     ActionModel::DragBegin();
     if (m_InputItem) HoldHook(m_InputItem->stepIndex);
+  }
+
+  void Drag() override {
+    ActionModel::Drag();
+    if (!m_InputItem) return;
+    if (m_InputItem->stepIndex == Step::hookLeft)
+      KeepNear(ironEndLeft->node, ironLeftRoot->node, chainLength);
+    if (m_InputItem->stepIndex == Step::hookRight)
+      KeepNear(ironEndRight->node, ironRightRoot->node, chainLength);
   }
 
   void HelpEvent(const Td_Help::Param& row) override { HoldHook(row.Step); }
@@ -78,6 +92,8 @@ class Action109 : public ActionModel {
   }
 
   void DownEnd() {
+    for (const Ref<Rope>& chain : {ironLeftRoot, ironRightRoot}) chain->Release();
+    for (const Ref<Body>& hook : {ironEndLeft, ironEndRight}) hook->Hold();
     for (const Ref<People>& person : peoples) person->IdleType = AnimationType::Idle;
     Run(0, leftPos, {this, [this] { isPeopleOnLeft = true; }});
     Run(1, rightPos);
@@ -157,6 +173,11 @@ class Action109 : public ActionModel {
     if (step == Step::hookRight) ironEndRight->Hold();
   }
 
+  void KeepNear(Node& thing, const Node& other, float reach) {
+    const Vec2 there = node.ToLocal(other.Position()), way = node.ToLocal(thing.Position()) - there;
+    if (way.Length() > reach) thing.SetPosition(node.ToWorld(there + way * (reach / way.Length())));
+  }
+
   void DragRightHook() {
     if (!DropOn(cirleL)) return ironEndRight->Release();
     PlaySound("switch");
@@ -170,28 +191,46 @@ class Action109 : public ActionModel {
     if (!DropOn(windRect)) return ironEndLeft->Release();
     PlaySound("wheel-tick");
     windRect->SetActive(false);
-    ironEndLeft->node.SetPosition(wind->node.Position());
-    ironEndLeft->node.SetActive(false);
+    ironEndLeft->node.SetPosition(windRect->Position());
+    ironEndLeft->node.Child(0)->SetActive(false);
+    ironPoint = ironEndLeft;
     TopWheel->Play("aniWheel");
     lineRoot->Play("aniLineRot");
     wind->speed = 1;
-    chainLeft->speed = 30 / 0.1625f;  // a link at a time
     After(1.5f, &Action109::WindEnd);
+    if (ironEndRight->node.Child(0)->IsActive()) HoistRightHook();  // unless somebody still hangs on it
     if (isFitRightHook) return After(0.5f, &Action109::OpenShelf);
-    LoseRightHook();
+    Decide();
   }
 
-  /// With no weight on it the other end of the chain goes up, out of reach for good.
-  void LoseRightHook() {
-    Decide();
-    if (!ironEndRight->node.Child(0)->IsActive()) return;  // somebody still hangs on it
+  /// The other end of the chain goes up: with the shelf, or empty and out of reach for good.
+  void HoistRightHook() {
     SetTouchable(ironEndRight, false);
-    ironEndRight->Hold();
-    Ease::MoveTo(ironEndRight->node, rightWheel, 2);
+    if (!isFitRightHook) ironEndRight->Release();
+    const Ref<Body> upperEnd = ironRightRoot->node.Get<Body>();
+    upperEnd->velocity = {0, chainLength * 0.95f / Physics::unitsPerMetre};
+    After(1, [upperEnd] { upperEnd->Hold(); });
+  }
+
+  /// The winch draws in the hook and then link after link, while more chain comes over the wheel.
+  void WindLink() {
+    timer += Time::Delta() * 4;
+    if (timer < 0.65f) {
+      ironPoint->node.SetPosition(Lerp(ironPoint->node.Position(), wind->node.Position(), timer));
+      const float wound = std::max(linksWound - 0.5f, 0.0f) / ironLeftRoot->Links().size();
+      ironLeftRoot->node.SetLocalPosition({});
+      KeepNear(ironLeftRoot->node, ironPoint->node, chainLength * (1 - wound));
+      return;
+    }
+    timer = 0;
+    ++linksWound;
+    const Ref<Body> next = ironPoint->node.Get<Hinge>()->Connected();
+    next->Hold();
+    ironPoint = next->node.Get<Hinge>() ? next : Ref<Body>();
   }
 
   void WindEnd() {
-    wind->speed = chainLeft->speed = 0;
+    wind->speed = 0;
     if (isFitRightHook) return;
     for (const Ref<People>& person : peoples) {
       person->Stop();
@@ -201,7 +240,10 @@ class Action109 : public ActionModel {
   }
 
   // -- The lift
+  /// By now the slack is gone. Links between two ends that are both moved would flail.
   void OpenShelf() {
+    for (const Ref<Node>& link : ironRightRoot->Links()) link->SetActive(false);
+    tautChain->SetActive(true);
     shelf->Play("ShelfMove");
     tape->SetActive(true);
     After(1, &Action109::OpenDoors);
@@ -310,7 +352,10 @@ class Action109 : public ActionModel {
   Ref<Skeleton> peopleLockL = Scene("peopleLockL"), peopleLockR = Scene("peopleLockR");
   /// Each follows its prisoner, with its picture as a hidden child, until that one is free.
   Ref<Body> ironEndLeft = Scene("ironEndLeft"), ironEndRight = Scene("ironEndRight");
-  Ref<Action109_Chain> chainLeft = Scene("chainLeft");
+  Ref<Rope> ironLeftRoot = Scene("ironLeftRoot"), ironRightRoot = Scene("ironRightRoot");
+  Ref<Node> links = Scene("links");          // of both chains; what lies above the wheels does not show
+  Ref<Node> tautChain = Scene("tautChain");  // which bears the shelf
+  float chainLength = Scene("chainLength");
   Ref<Node> rightWheel = Scene("rightWheel"), windRect = Scene("windRect"), cirleL = Scene("cirleL");
   Ref<Skeleton> wind = Scene("wind"), downDoor = Scene("downDoor"), upDoor = Scene("upDoor");
   // A place for each of the two.
@@ -325,6 +370,9 @@ class Action109 : public ActionModel {
   Ref<Spout> waterPipe = Scene("waterPipe");
   Ref<Collider> bowlTrigger = Scene("bowlTrigger");
 
+  Ref<Body> ironPoint;  // what the winch is drawing in
+  float timer = 0;
+  int linksWound = 0;
   size_t upstairs = 0;
   bool isPeopleOnLeft = false, isDrawerOpen = false, isFitMagnet = false, isFitKnife = false;
   bool areAtDownDoor = false, isFitRightHook = false, isShelfUp = false, isStoneHumanFall = false;

@@ -44,6 +44,23 @@ PLAY(109, TheCordAndFixedHooksActOnce) {
   player.WinsByHints();
 }
 
+PLAY(109, AChainSagsAndHoldsItsHook) {
+  player.FollowHintsThrough("UseKnife");
+  WAIT_UNTIL(player.CanTouch("hookRight"));
+  player.Wait(2);
+  const Vec2 wheel = player.PlaceOf("wheelLeft");
+  player.Down("hookLeft");
+  player.MoveTo({80, -650});
+  EXPECT(Distance(player.PlaceOf("hookLeft"), wheel) < 485);
+  player.MoveTo({-20, -120});
+  player.Wait(2);
+  EXPECT(player.PlaceOf("chainLeft_4").y < player.PlaceOf("hookLeft").y - 80);
+  player.Up();
+  player.Wait(4);
+  EXPECT(Distance(player.PlaceOf("hookLeft"), wheel + Vec2{0, -480}) < 25);
+  player.WinsByHints();
+}
+
 PLAY(109, TheTapeWaitsUntilBothAreUpstairs) {
   player.FollowHintsThrough("hookLeft");
   player.Tap("tape");
