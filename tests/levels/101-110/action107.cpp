@@ -36,7 +36,7 @@ PLAY(107, HintsSortAWrongWord) {
   player.Drag("tileEI", {"slot0", {20, 20}});
   EXPECT(IsAt(player, "tileEI", "slot0"));
   player.Drag("tileI", "slot0");
-  EXPECT(player.PlaceOf("tileI").y < 0);
+  EXPECT(player.PlaceOf("tileI").y < player.PlaceOf("board").y);
   player.Drag("tileNL", "slot1");
   player.Drag("tileNR", "slot1");
   player.WinsByHints();
@@ -47,13 +47,13 @@ PLAY(107, AHintFollowsATileThatFellShort) {
   player.FollowHint();
   player.FollowHint();
   player.AskForHint();
-  player.Drag("tileL", {0, 0});
+  player.Drag("tileL", {"board", {0, 0}});
   player.WinsByHints();
 }
 
 PLAY(107, TheANeedsTheOpenPanel) {
   player.FollowHintsThrough("GetA");
-  player.Use(107002, {-340, 170});
+  player.Use(107002, {-340, 500});
   EXPECT(player.Has(107002));
   player.WinsByHints();
 }
