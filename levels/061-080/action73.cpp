@@ -56,6 +56,12 @@ class Action73 : public ActionModel {
     board->Hold();
   }
 
+  /// A candy that is level with the board, beyond its end, falls straight on: it would be flicked out.
+  void SlipPastBoard(Collider& candy, Node&) {
+    candy.isTrigger = true;
+    candy.node.Get<Body>()->velocity.x = 0;
+  }
+
   // -- The end. The first candy in the cola decides.
 
   void TriggerCoke(Collider&, Node&) {
@@ -260,4 +266,5 @@ class Action73 : public ActionModel {
 };
 COMPONENT(Action73)
     .Offers("TriggerCoke", &Action73::TriggerCoke)
+    .Offers("SlipPastBoard", &Action73::SlipPastBoard)
     .Offers("ColliderFloor", &Action73::ColliderFloor);

@@ -1,4 +1,6 @@
+#include "engine/physics/body.h"
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int candies = 73001;
 
@@ -17,6 +19,20 @@ PLAY(73, LostWithoutTheBoard) {
   EXPECT(!player.CanTouch("board") && !player.IsDone("DragBoard"));
   player.Use(candies, "mentosRect");
   player.Loses();
+}
+
+PLAY(73, TheReturningBoardFlicksNoCandyOut) {
+  player.FollowHintsThrough("ClickCap");
+  player.Down("handle");
+  player.MoveTo({"handle", {-220, 0}}, 0.1f);
+  player.Wait(0.1f);
+  player.Up();
+  for (int look = 0; look < 30; ++look) {
+    player.Wait(0.04f);
+    for (const Ref<Body>& candy : Running::Level().node.Find("mouth")->GetAllBelow<Body>())
+      EXPECT(std::abs(Running::Level().node.ToLocal(candy->node.Position()).x - 230) < 90);
+  }
+  player.Wins();
 }
 
 PLAY(73, WhatComesTooEarlyCostsNothing) {
