@@ -223,6 +223,10 @@ class ActionSpecial2 : public ActionModel {
   }
 
   void PeopleOut() {
+    if (!poleOutline->IsActive()) {  // she has it in her hands
+      droppedPole->SetPosition(peoples[Dancer]->moveRoot->Position());
+      droppedPole->SetActive(true);
+    }
     poleOutline->SetActive(false);
     peoples[Dancer]->Flee(outPos);
   }
@@ -244,6 +248,7 @@ class ActionSpecial2 : public ActionModel {
   Ref<Node> ballRoot = Scene("ballRoot");
   std::vector<Ref<Node>> listPoleRect = Scene("listPoleRect");  // where the balloons hold the pole
   Ref<Node> pole = Scene("pole"), poleRest = Scene("poleRest"), poleOutline = Scene("poleOutline");
+  Ref<Node> droppedPole = Scene("droppedPole");
   Ref<Node> BalancingPoleRect = Scene("BalancingPoleRect"), polePos = Scene("polePos"),
             linePos = Scene("linePos");
   Ref<Skeleton> handLeft = Scene("handLeft"), handCoin = Scene("handCoin");

@@ -153,6 +153,7 @@ class ActionSpecial6 : public ActionModel {
   void NoWater() {
     waterWheelSpine->speed = 0;
     _waterWheelRotate = false;
+    leak->SetActive(false);
   }
 
   // -- The way to the sword
@@ -247,6 +248,7 @@ class ActionSpecial6 : public ActionModel {
   std::vector<Ref<Move>> birds = Scene("birds");
   Ref<Node> maskRect = Scene("maskRect"), swordRect = Scene("swordRect");
   Ref<Spout> oilParent = Scene("oilParent");
+  Ref<Node> leak = Scene("leak");  // shows beforehand what the turning wheel does with oil
   Ref<Node> oilTriggerGo = Scene("oilTriggerGo"), puddle = Scene("puddle");
   Ref<Node> lighter = Scene("lighter"), lighterRect = Scene("lighterRect"), fireGo = Scene("fireGo");
   float forceScale = Scene("forceScale", 5.0f);

@@ -72,3 +72,13 @@ PLAY(1002, TheSmallPrizesHarmNobody) {
   EXPECT(!player.Has(ball) && !player.Has(streamer) && player.Kills() == 0);
   player.WinsByHints();
 }
+
+PLAY(1002, StartledOnHerPlatformSheDropsThePole) {
+  player.FollowHintsThrough("KnifeShoot");
+  player.FollowHintsThrough("GetBalancingPole");
+  player.Wait(1);
+  player.Use(rocket, "cannonRect");
+  player.Use(1002005, "dancerRect");
+  player.Loses();
+  EXPECT(player.Shows("droppedPole"));
+}
