@@ -1,4 +1,5 @@
 #include "levelkit/level.h"
+#include "levelkit/soul.h"
 
 /// Two shots burst the pipe under a shower across the street, and the flood drives a thief off his terrace.
 /// On his way to the gold he drops through the floor onto a suit of armour, whose pistol finds the guard.
@@ -206,6 +207,9 @@ class Action80 : public ActionModel {
     Effect::Show("FX/Rubble", bump, 0.7f);
     peoples[2]->Die();
     peoples[2]->node.SetParent(dropRoot);
+    // Souls rise in front of everything. Hers, the first, is seen through the sight and must fade with it.
+    if (const Ref<Soul> soul = node.GetAbove<Canvas>()->node.GetBelow<Soul>())
+      soul->node.SetParent(buildInSide->node);
     After(3, [this] { buildInSide->Close(); });
   }
 

@@ -272,9 +272,17 @@ class Action86 : public ActionModel {
       person->Startle();
       After(0.2f, [person] { person->Die(); });
     }
-    if (isPeopleRightReachBridge) return;
+    if (isPeopleRightReachBridge) return KeepDockerOffTheWall();
     wishes[1]->SetActive(false);
     peoples[2]->Flee(upOutPos2);
+  }
+
+  /// From the first planks he is thrown clear of the quay, and lies down away from it.
+  void KeepDockerOffTheWall() {
+    Node& docker = *peoples[2]->moveRoot;
+    if (docker.Position().x > bridgeBeginPos->Position().x) return;
+    peoples[2]->SetScaleX(false);
+    docker.Get<Body>()->AddForce({250, 0});
   }
 
   std::vector<Ref<People>> peoples = Scene("peoples");  // the couple, the docker, the old man
