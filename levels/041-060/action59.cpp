@@ -144,7 +144,7 @@ class Action59 : public ActionModel {
   }
 
   void Move2BakeFish() {
-    if (peoples[0]->IsFleeing()) return;
+    if (peoples[0]->IsFleeing() || IsPending(&Action59::PeopleLeave)) return;
     thought->SetActive(false);
     for (const Ref<People>& person : peoples) person->PlayFace(FaceType::xin);
     if (!peoples[1]->isDeath) peoples[1]->SetScaleX(true);  // towards the grill
@@ -242,7 +242,10 @@ class Action59 : public ActionModel {
   }
 
   void PeopleLeave() {
-    peoples[0]->Flee(movePoints[_peopleMoved ? 2 : 0], 0, 12);
+    if (_peopleMoved && !peoples[0]->peopleTriggerEvent->IsActive())  // on the cliff or on the stairs
+      peoples[0]->Flee(movePoints[0], 0, 12, {this, [this] { peoples[0]->Flee(movePoints[2], 0, 12); }});
+    else
+      peoples[0]->Flee(movePoints[_peopleMoved ? 2 : 0], 0, 12);
     peoples[1]->Flee(movePoints[2], 0, 12);
   }
 

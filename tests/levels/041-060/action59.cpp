@@ -12,6 +12,24 @@ void RaiseTheWreck(LevelPlayer& player) {
   player.Tap("sailfish");
   player.Wait(1.5f);
 }
+
+/// Fires so many seconds after the fish was laid on the grill, while the tourist is on his way to it.
+void ScareTheTouristOnHisWay(LevelPlayer& player, float seconds) {
+  player.FollowHintsThrough("GetFish");
+  RaiseTheWreck(player);
+  player.Use(59004, "cannon");
+  player.Use(59001, "grill");
+  player.Wait(seconds);
+  player.Tap("cannon");
+  const Vec2 top = player.PlaceOf("topOfTheStairs"), foot = player.PlaceOf("atTheGrill");
+  for (; !player.IsOver(); player.Wait(0.1f)) {
+    const Vec2 at = player.PlaceOf("tourist");
+    const float stair = Lerp(foot.y, top.y, (at.x - foot.x) / (top.x - foot.x));
+    const auto standsAt = [&](float y) { return std::abs(at.y - y) < 10; };
+    EXPECT(at.x >= top.x - 1 || standsAt(top.y) || standsAt(stair) || standsAt(foot.y));
+  }
+  player.Loses();
+}
 }  // namespace
 
 PLAY(59, LostWithoutTheLure) {
@@ -43,6 +61,9 @@ PLAY(59, TheLureCallsNobodyBack) {
   player.Tap("cannon");
   player.Loses();
 }
+
+PLAY(59, ScaredOnTheCliffHeKeepsToTheGround) { ScareTheTouristOnHisWay(player, 3); }
+PLAY(59, ScaredOnTheStairsHeKeepsToThem) { ScareTheTouristOnHisWay(player, 4.5f); }
 
 PLAY(59, ASecondShellReturnsTheFirst) {
   player.Tap("cannon");
