@@ -109,7 +109,8 @@ void CheckSources(const fs::path& sources) {
       std::istringstream lines(Files::Read(sources / room / file).value_or(""));
       for (std::string line; std::getline(lines, line);) {
         CheckLine(line, room / file);
-        for (const char* function : {"PlaySound", "PlayerSound"}) CheckSoundsOf(function, line, room / file);
+        for (const char* function : {"PlaySound", "PlayerSound", "SoundAfter"})
+          CheckSoundsOf(function, line, room / file);
       }
     }
   }

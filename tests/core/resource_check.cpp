@@ -22,6 +22,7 @@ TEST_F(ResourceTest, TellsWhatIsBrokenOrMissing) {
        ".cpp");
   Give("FX/Bang",
        R"({"effect": "bang", "children": [{"effect": {"sound": "hiss"}}, {"effect": {"sound": "noise"}}]})");
+  Give("levels/two", R"(SoundAfter({0.3f, 0.6f}, "knock");)", ".cpp");
   Give("levels/one", R"(PlaySound(isHard ? "thud" : "noise"); PlaySound("note-" + key); Play("idle");)",
        ".cpp");
   for (const char* sound : {"Music/Bgm.ogg", "Music/boy.ogg"})
@@ -33,5 +34,5 @@ TEST_F(ResourceTest, TellsWhatIsBrokenOrMissing) {
           HasSubstr("Mat/Odd.json"), HasSubstr("Kit/box.svg"), HasSubstr("Kit/pieces.tsv, line 2"),
           HasSubstr(R"(no picture "lid")"), HasSubstr("UI/Pieces/pieces.tsv"), HasSubstr("has no text 4"),
           HasSubstr("UI/TwoUI"), HasSubstr("Music/bang"), HasSubstr("Music/hiss"), HasSubstr("Music/thud"),
-          HasSubstr("Music/girl")));
+          HasSubstr("Music/knock"), HasSubstr("Music/girl")));
 }
