@@ -1,5 +1,7 @@
 #include "engine/drawing/contour.h"
 
+#include <stdexcept>
+
 namespace {
 constexpr float tolerance = 0.05f;  // pixels that a straight piece may be off its curve
 
@@ -93,6 +95,7 @@ void TraceWhole(Contour line, const Pen& pen, std::vector<Contour>& edges) {
 }
 
 void TraceDashes(Contour line, const Pen& pen, std::vector<Contour>& edges) {
+  constexpr size_t mostDashes = 2000;  // one wrong digit can ask for more than there is memory
   if (line.isClosed) line.Add(line.points.front());
   size_t turn = 0;
   float left = pen.dashes[0];
@@ -102,6 +105,7 @@ void TraceDashes(Contour line, const Pen& pen, std::vector<Contour>& edges) {
     constexpr float longest = 1e5f;  // far beyond any picture
     float ahead = std::min(longest, Distance(line.points[i - 1], to));
     for (; ahead > left; left = pen.dashes[++turn % pen.dashes.size()]) {
+      if (edges.size() > mostDashes) throw std::runtime_error("a shape has too many dashes");
       ahead -= left;
       dash.Add(to - way * ahead);
       if (turn % 2 == 0) TraceWhole(dash, pen, edges);

@@ -79,14 +79,16 @@ TEST(Svg, ColoursMixAndLeaveNoDarkFringe) {
 }
 
 TEST(Svg, TellsWhatItCannotDraw) {
-  const std::pair<const char*, const char*> cases[] = {{"<text>Boo</text>", "<text>"},
-                                                       {"<g>", "cut off"},
-                                                       {R"(<rect fill="red"/>)", "red"},
-                                                       {R"(<rect style="fill:#fff"/>)", "style"},
-                                                       {R"(<path d="M0 0 L5"/>)", "number is missing"},
-                                                       {R"(<path d="M0 0 L1e30 0"/>)", "1e30"},
-                                                       {R"(<path d="M0 0 Z 1 1"/>)", "after its Z"},
-                                                       {R"(<path d="M0 0 X"/>)", "\"X\""}};
+  const std::pair<const char*, const char*> cases[] = {
+      {"<text>Boo</text>", "<text>"},
+      {"<g>", "cut off"},
+      {R"(<rect fill="red"/>)", "red"},
+      {R"(<rect style="fill:#fff"/>)", "style"},
+      {R"(<path d="M0 0 L5"/>)", "number is missing"},
+      {R"(<path d="M0 0 L1e30 0"/>)", "1e30"},
+      {R"(<path d="M0 0 Z 1 1"/>)", "after its Z"},
+      {R"(<path d="M0 0h99999" stroke="#000" stroke-dasharray="1"/>)", "dashes"},
+      {R"(<path d="M0 0 X"/>)", "\"X\""}};
   for (const auto& [shapes, told] : cases) {
     const auto draw = std::bind_front(Draw, shapes);
     EXPECT_THAT(draw, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(told)));
