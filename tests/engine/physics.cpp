@@ -218,6 +218,27 @@ TEST_F(PhysicsTest, JointsHoldAndLetGo) {
   EXPECT_FALSE(The<Hinge>("weight")->Connected());
 }
 
+TEST_F(PhysicsTest, ALongChainHoldsWhileManyDropsFall) {
+  constexpr int links = 30;
+  std::string things = R"({"id": "link0", "body": "static"})";
+  for (int i = 1; i <= links; ++i)
+    things += Join(R"(, {"id": "link)", i, R"(", "at": [0, )", 15 - 30 * i, R"(], "box": [12, 26],
+      "body": {"mass": 0.25, "gravity": 9, "drag": 0.3, "spinDrag": 3, "velocity": [1, 0]},
+      "hinge": {"anchor": [0, 15], "to": "link)",
+                   i - 1, "\"}}");
+  for (int i = 0; i < 60; ++i)
+    things += Join(R"(, {"body": {"turns": false}, "circle": 10, "at": [)", 500 + 30 * i, ", 0]}");
+  Set(things);
+  const Ref<Node> last = scene->Find(Join("link", links));
+  const Vec2 atRest = last->LocalPosition();
+  float farthest = 0;
+  for (int step = 0; step < 300; ++step) {
+    Steps(1);
+    farthest = std::max(farthest, Distance(Vec2(last->LocalPosition()), atRest));
+  }
+  EXPECT_LT(farthest, 100);
+}
+
 TEST_F(PhysicsTest, QuestionsSeeWhatTheGameHasJustMoved) {
   Set(R"({"id": "bomb", "layer": "Boom", "at": [0, 400], "circle": {"radius": 10, "trigger": true}},
          {"id": "wall", "box": [20, 200]})");
