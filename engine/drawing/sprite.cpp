@@ -4,6 +4,7 @@
 
 #include "engine/drawing/atlas.h"
 #include "engine/drawing/picture_file.h"
+#include "engine/drawing/sprite_room.h"
 #include "engine/system/log.h"
 #include "engine/system/time.h"
 #include "engine/system/window.h"
@@ -113,6 +114,11 @@ void DropUnusedSprites() {
 void RepackSprites() {
   DropUnusedSprites();
   RepackBeyond(2);  // as many as a level and its screens fill anyway
+}
+
+void MakeRoomForSprites() {
+  DropUnusedSprites();
+  RepackBeyond(0);
 }
 
 void RedrawSprites() {

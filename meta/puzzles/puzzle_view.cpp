@@ -2,11 +2,13 @@
 
 #include "core/singleton.h"
 #include "core/table_mgr.h"
+#include "engine/drawing/sprite_room.h"
 #include "meta/puzzles/puzzle_page.h"
 #include "screens/paged_scroll.h"
 #include "screens/ui_manager.h"
 
 void PuzzleView::Init() {
+  MakeRoomForSprites();  // the album alone fills three pages
   Create("UI/Puzzle/PuzzleUI");
   OnClick("btn_Back", &PuzzleView::OnClickBack);
   OnClick("btn_Left", &PuzzleView::OnClickLeft);

@@ -1,11 +1,13 @@
 #include "meta/wheel/rotarytable_view.h"
 
 #include "core/singleton.h"
+#include "engine/drawing/sprite.h"
 #include "meta/wheel/rotarytable_ui.h"
 #include "screens/advert_button.h"
 #include "screens/ui_manager.h"
 
 void RotarytableView::Init() {
+  DropUnusedSprites();  // those of the last screen, which still used them when it was closed
   Create("UI/RotarytableUI");
   m_RotarytableUI = m_UI->Add<RotarytableUI>();
   Part<Button>("btn_Free")->onClick.push_back({this, [this] { m_RotarytableUI->Spin(true); }});

@@ -6,6 +6,7 @@
 #include "engine/drawing/group.h"
 #include "engine/drawing/image.h"
 #include "engine/drawing/line.h"
+#include "engine/drawing/sprite_room.h"
 #include "engine/drawing/writable_picture.h"
 #include "engine/system/window.h"
 #include "tests/stage.h"
@@ -255,6 +256,15 @@ TEST_F(DrawingTest, PagesThatAFewPicturesHoldAreRepacked) {
   Window::Show();
   EXPECT_EQ(Atlas::Memory(), onePage);
   EXPECT_EQ(kept.front().Get().page, nullptr);
+  EXPECT_THAT(At({{-100, 0}, {100, 100}}), ElementsAre(red, green));
+}
+
+TEST_F(DrawingTest, RoomIsMadeOnRequestWhereRepackingWouldNotPay) {
+  GivePicture("flag", 400, flag);
+  Draw(R"({"picture": "flag"})");
+  MakeRoomForSprites();
+  EXPECT_EQ(Atlas::SharedPages(), 0);
+  Window::Show();
   EXPECT_THAT(At({{-100, 0}, {100, 100}}), ElementsAre(red, green));
 }
 
