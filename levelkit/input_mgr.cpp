@@ -82,6 +82,7 @@ void InputMgr::onUpdate() {
 
 void InputMgr::OneFinger(const Touch& touch, bool isMouse) {
   if (touch.phase == Touch::Began) Begin(touch.at);
+  if (touch.phase == Touch::Moved) pressTimer += Time::Delta();
   // The mouse counts in every frame in which its button is held.
   if (touch.phase == Touch::Moved || (isMouse && touch.IsDown())) {
     if (activeInput) Swipe(touch.at);
@@ -114,7 +115,6 @@ void InputMgr::Swipe(Vec2 at) {
 }
 
 void InputMgr::Move(Vec2 at, bool isMouse) {
-  pressTimer += Time::Delta();
   const Vec2 size = Canvas::ScreenSize();
   if (Rect{0, 0, size.x, size.y}.Contains(at)) lastPos = std::exchange(screenPos, at);
   if (Wants(TouchedUI, TouchType::Drag)) {

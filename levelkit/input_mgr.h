@@ -53,7 +53,7 @@ class InputMgr : public Component {
   Vec2 lastPos;              // screenPos before its last change
   Vec2 cutFrom;              // how far its way has been searched for lines
   Ref<Node> overLine;        // the line or rope that it is on
-  float pressTimer = 0;      // only frames in which the finger moved count, all of them for the mouse
+  float pressTimer = 0;      // only frames in which it moved count, so that a slow tap is one, too
   bool activeInput = false;  // a swipe may still come
   InputType tempType = InputType::None;  // the last swipe, also of earlier touches
   bool isEffectMove = false, isDragBegin = false, isPressBegin = false;

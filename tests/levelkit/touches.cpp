@@ -99,4 +99,6 @@ TEST_F(TouchTest, WhatAFingerMeans) {
     EXPECT_EQ(Heard(), trace.events) << trace.what;
     if (*trace.touched) scene->Find(trace.touched)->SetActive(false);
   }
+  Play(longStill, Pointer::mouse);
+  EXPECT_EQ(Heard(), "Click EffectEnd") << "the mouse is no quicker than a finger";
 }
