@@ -153,7 +153,8 @@ void InputMgr::End(Vec2 at) {
 
 /// Once for each line or rope that the finger comes onto.
 void InputMgr::Cut(Vec2 at) {
-  if (isDraging || Wants(TouchedUI, TouchType::Drag)) return;
+  // A finger that began on something to pull is busy with that.
+  if (isDraging || Wants(TouchedUI, TouchType::Drag) || Wants(TouchedUI, TouchType::Swipe)) return;
   // Ropes are wide to the finger: a tap on a thing close by is meant for that thing.
   if (TouchedUI && Distance(at, cutFrom) <= tapDistance) return;
   for (const auto& pictures : Pointer::ObjectsAlong(std::exchange(cutFrom, at), at)) {

@@ -43,7 +43,8 @@ class RopeTest : public LevelStage {
       {"name": "thick", "size": [10, 300], "at": [100, 0], "picture": {}, "cut": {"step": 4, "isRepeate": true}},
       {"name": "mist", "size": 400, "picture": {}},
       {"name": "lid", "size": 400, "blocker": {"enabled": false}},
-      {"name": "bait", "size": 60, "at": [0, 400], "picture": {}, "drag": "Other"})";
+      {"name": "bait", "size": 60, "at": [0, 400], "picture": {}, "drag": "Other"},
+      {"name": "cloth", "size": 60, "at": [0, 100], "picture": {}, "swipe": "Other"})";
 };
 }  // namespace
 
@@ -53,6 +54,8 @@ TEST_F(RopeTest, AFingerCutsWhatItSlidesAcross) {
   finger.Drag({740, 960}, {340, 960}, 0.5f);
   EXPECT_THAT(Cuts(), ElementsAre("thin", "thick", "thick"));
   finger.Drag(Screen("bait"), Screen("thick") + Vec2{200, -50}, 0.5f);  // what a finger carries cuts nothing
+  EXPECT_THAT(Cuts(), IsEmpty());
+  finger.Drag(Screen("cloth"), Screen("cloth") + Vec2{300, 0}, 0.1f);  // nor one that pulls at something
   EXPECT_THAT(Cuts(), IsEmpty());
   finger.Tap(Screen("thick"));
   EXPECT_THAT(Cuts(), ElementsAre("thick"));
