@@ -50,10 +50,11 @@ void Ease::Halt(Ref<Node> object) {
 
 void Ease::EveryFrame() {
   constexpr float snaps[Kinds] = {5, 1, 0.01f, 0.01f};
-  if (!Hub().m_GameMgr->IsGaming()) return;
+  const GameMgr& game = *Hub().m_GameMgr;
+  if (game.GetGameState() == GameState::Begin) return;  // behind a menu
   for (const Kind kind : {Rotation, Place, Scale, Alpha}) {
     std::optional<Run>& run = runs[kind];
-    if (!run) continue;
+    if (!run || (kind == Rotation && !game.IsGaming())) continue;
     run->now += (run->goal - run->now) * std::min(1.0f, run->speed * Time::Delta());
     const bool isThere = Distance(run->now, run->goal) <= snaps[kind];
     Show(kind, isThere ? run->goal : run->now);

@@ -9,7 +9,8 @@
 ///   Ease::MoveTo(door, {240, 0}, 10);
 ///
 /// A new call of the same kind takes the place of one under way, whose callback then never comes; different
-/// kinds run side by side. Nothing moves while the object is hidden, or the level is not being played.
+/// kinds run side by side. Nothing moves while the object is hidden, or before the level is played. When the
+/// level ends a turn stops where it is, and all else comes to its goal.
 class Ease : public Component {
  public:
   /// By degrees against the clock, on top of what is left of a turn under way. It snaps within 5 degrees.

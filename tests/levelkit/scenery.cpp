@@ -51,6 +51,11 @@ TEST_F(SceneryTest, TurnsAddUpSnapAndCallBackOnce) {
   EXPECT_EQ(knob->LocalRotation(), 230);
   EXPECT_EQ(knob->LocalPosition(), Vec3(100, 50));
   EXPECT_FALSE(Ease::IsEasing(knob));
+
+  Ease::MoveTo(knob, Vec2{90, 50});
+  Level().Failed();
+  Pass(0.7f);
+  EXPECT_EQ(knob->LocalPosition(), Vec3(90, 50)) << "nothing stops half-way when the level ends";
 }
 
 TEST_F(SceneryTest, DropsLiveUntilTheyAreCollected) {
