@@ -18,8 +18,6 @@ std::vector<int> CodeEntry::FindSteps(const EnumNames& steps) {
     LogError("the code of \"", node.Name(), "\" has a key twice, which counts only once");
   if (!slots.empty() && slots.size() < code.size())
     LogError("the code of \"", node.Name(), "\" is longer than its display");
-  // The dead keys are what brings one who types the code again and again back into step after a stray key.
-  if (wrongTime <= 0) LogError("the keys of \"", node.Name(), "\" need a wrongTime");
   step = stepName.In(steps, node);
   if (step >= 0)
     for (const Ref<Node>& key : keys) Bind(*key, TouchType::Click, step);
@@ -46,6 +44,9 @@ void CodeEntry::DoStep(int, const Ref<InputItem>& touched, InputType) {
 bool CodeEntry::Enter(int number) {
   if (!TakesInput() || typed.size() == code.size() || (!twice && std::ranges::count(typed, number)))
     return false;
+  // Under its hint only the code itself can be typed, or one who copies the finger would never be in step
+  // with it again after a stray key.
+  if (step >= 0 && Hints().isHelping && Hints().helpStep == step && !LeadsOn(number)) return false;
   typed.push_back(number);
   PlayKey(number, keyClip);
   held.push_back(number);
@@ -54,6 +55,11 @@ bool CodeEntry::Enter(int number) {
   pressed(number);
   if (typed.size() == code.size()) Judge();
   return true;
+}
+
+bool CodeEntry::LeadsOn(int number) const {
+  if (!anyOrder) return number == code[typed.size()];
+  return std::ranges::count(typed, number) < std::ranges::count(code, number);
 }
 
 void CodeEntry::Judge() {

@@ -11,7 +11,8 @@
 ///    "codeEntry": {"code": [4, 7, 1], "step": "Input0", "right": "level.OpenSafe"}}
 ///
 /// A try is judged when it is as long as the code. A wrong one stays for the wrongTime, in which no key
-/// counts. The try is emptied when its panel has been closed, and when the hint for the code appears.
+/// counts. The try is emptied when its panel has been closed, and when the hint for the code appears; under
+/// that hint only the next key of the code counts.
 class CodeEntry : public Lock {
  public:
   /// One key of a try; false when it does not count now. For a level that has an On for the step (some keys
@@ -33,6 +34,8 @@ class CodeEntry : public Lock {
   void Enabled() override;
 
  private:
+  /// Whether the code goes on with it.
+  bool LeadsOn(int number) const;
   void Judge();
   void Light();
   void PlayKey(int number, const std::string& clip);

@@ -146,8 +146,9 @@ TEST_F(LockTest, HintsOpenAndCloseAPanel) {
 
   Type({7, 7});
   ASSERT_TRUE(hints().Help());
+  Type({7});
   Copy(hints().m_HelpItem->Gesture());
-  EXPECT_FALSE(hints().isHelping) << "what was typed before does not spoil the code";
+  EXPECT_FALSE(hints().isHelping) << "neither what was typed before nor a slip spoils the code";
   Pass(0.5f);
   EXPECT_EQ(test().rights, 1);
   EXPECT_FALSE(The<Panel>().node.IsShown());
