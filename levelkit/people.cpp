@@ -395,6 +395,7 @@ void People::MoveOutEnd() {
   const Callback<> arrived = flight->callBack;
   flight.reset();
   arrived();
+  hasEscaped = Hub().m_GameMgr->GetGameState() == GameState::Faild;
 }
 
 void People::EndFlight() {
@@ -433,7 +434,7 @@ void People::StandUp() {
 // -- Dying
 
 void People::Die(AnimationType how) {
-  if (isDeath) return;
+  if (isDeath || hasEscaped) return;
   EndFlight();
   Stop();
   Play(how);
@@ -441,7 +442,7 @@ void People::Die(AnimationType how) {
 }
 
 void People::Collapse(std::string_view clip) {
-  if (isDeath) return;
+  if (isDeath || hasEscaped) return;
   EndFlight();
   Stop();
   Play(clip);
@@ -449,7 +450,7 @@ void People::Collapse(std::string_view clip) {
 }
 
 void People::Death() {
-  if (std::exchange(isDeath, true)) return;
+  if (hasEscaped || std::exchange(isDeath, true)) return;
   EndFlight();
   LieDown();
   if (peopleFace) peopleFace->node.SetActive(false);

@@ -200,6 +200,7 @@ class People : public Component {
   Callback<const Payload&> moveCallBack;
   Payload param;
   std::optional<Flight> flight;
+  bool hasEscaped = false;  // out of the lost level, where nothing kills it any more
 
   float TrackTime = Scene("TrackTime", -1.0f);  // into its first idle clip; anywhere when negative
   float waitTime = Scene("waitTime", 0.0f);     // before it repeats the clip

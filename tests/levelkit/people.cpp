@@ -155,6 +155,8 @@ TEST_F(CharacterTest, NothingKeepsWhoFleesFromLosingTheLevel) {
   Pass(0.2f);
   EXPECT_TRUE(level().isSucess);
   EXPECT_EQ(goal->arrivals, 0);
+  people->Die();
+  EXPECT_FALSE(people->isDeath) << "it has got away";
 }
 
 TEST_F(CharacterTest, WhoIsKilledOnTheRunLosesNothing) {
