@@ -7,6 +7,7 @@
 #include "engine/drawing/canvas.h"
 #include "engine/system/log.h"
 #include "levelkit/effect.h"
+#include "levelkit/gesture.h"
 #include "levelkit/help_mgr.h"
 #include "levelkit/input_mgr.h"
 #include "levelkit/item.h"
@@ -102,12 +103,25 @@ void ActionModel::Click() {
   if (Holds(TouchType::Click)) Try(m_InputItem);
 }
 
+namespace {
+/// Whether a swipe goes the way that a hint shows, if it shows one.
+bool Follows(InputType way, HelpType hint) {
+  constexpr InputType ways[] = {InputType::Up, InputType::Down, InputType::Left, InputType::Right};
+  const int shown = static_cast<int>(hint) - static_cast<int>(HelpType::SwipeUp);
+  return shown < 0 || shown >= std::ssize(ways) || way == ways[shown];
+}
+}  // namespace
+
 void ActionModel::Swipe(InputType way) {
   if (!Input().TouchedUI) return;
   Take(Input().TouchedUI);
   if (!Holds(TouchType::Swipe)) return;
   const std::vector<InputType>& ways = m_InputItem->ways;
   if (!ways.empty() && !std::ranges::count(ways, way)) return;
+  // Where any way counts, another one than the hint shows would use it up without doing anything.
+  const auto found = reactions.find(m_InputItem->stepIndex);
+  const bool anyCounts = found == reactions.end() || found->second.counting == Always;
+  if (anyCounts && IsHinted(m_InputItem->stepIndex) && !Follows(way, HelpType(Hints().tdHelp->Type))) return;
   m_InputType = way;
   Try(m_InputItem);
 }
