@@ -149,7 +149,8 @@ void ActionMgr::ClickEffect() {
   if (IsTestB && m_ActionBase && !m_ActionBase->isSucess && Position() >= firstCountingTaps &&
       !Hub().m_GameMgr->m_HelpMgr->isHelping) {
     const int limit = TableMgr::Instance().GetDefault(tapsBeforeNotice)->intValue;
-    if (++m_ActionBase->m_WrongClickTimes > limit) Raise(EventName::HelpNotice, true);
+    if (++m_ActionBase->m_WrongClickTimes > limit)
+      Raise(EventName::HelpNotice, Hub().m_GameMgr->m_HelpMgr->HasHint());
   }
   ShowAtFinger("FX/mission_click", false);
 }

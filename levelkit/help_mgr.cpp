@@ -38,15 +38,19 @@ void HelpMgr::InitTabel() {
   std::ranges::stable_sort(listHelpAction, {}, [](const HelpRow& row) { return row->ImportLevel; });
 }
 
+HelpMgr::HelpRow HelpMgr::Next() const {
+  ActionBase& level = *Levels().m_ActionBase;
+  if (listHelpAction.empty() || level.IsDecided()) return {};
+  if (listHelpAction.front()->ImportLevel < levelChooses) return listHelpAction.front();
+  const int chosen = level.HelpIndex();
+  return chosen == 0 ? HelpRow{} : RowOf(chosen);
+}
+
 bool HelpMgr::Help() {
   ActionBase& level = *Levels().m_ActionBase;
-  if (listHelpAction.empty() || isHelping || isHelpWaitTime || level.IsDecided()) return false;
-  tdHelp = listHelpAction.front();
-  if (tdHelp->ImportLevel >= levelChooses) {
-    const int chosen = level.HelpIndex();
-    if (chosen == 0) return false;
-    tdHelp = RowOf(chosen);
-  }
+  const HelpRow next = isHelping || isHelpWaitTime ? HelpRow{} : Next();
+  if (!next) return false;
+  tdHelp = next;
   if (const HelpRow first = GetPreHelp(tdHelp)) tdHelp = first;
   if (level.HoldsHint(tdHelp->Step) || (tdHelp->IsItem == 1 && !level.HasItem(tdHelp->ItemId))) return false;
   Log("Heling Id ", tdHelp->Id);

@@ -18,6 +18,8 @@ class HelpMgr : public Component {
   /// Shows the next hint. False when there is none, one shows already, the level holds them back or is
   /// decided, or the thing or the tool to point at is missing.
   bool Help();
+  /// Whether there is one to give, be it now or when the level lets go of it.
+  bool HasHint() const { return bool(Next()); }
   /// A step is done: its hint is over, and any that shows goes away. 0 for the end of the level.
   void DoStep(int step);
   bool isDoStep(int step) const { return dicHelpState.contains(step); }
@@ -38,6 +40,7 @@ class HelpMgr : public Component {
  private:
   using HelpRow = Row<Td_Help::Param>;
   void InitTabel();
+  HelpRow Next() const;
   HelpRow GetPreHelp(const HelpRow& row) const;
   void End();
 

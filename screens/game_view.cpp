@@ -180,6 +180,7 @@ void GameView::OnClickKey() {
   m_GameUI->Notice_Spine->Play("open1");
   Game().m_ActionMgr->m_ActionBase->m_WrongClickTimes = 0;
   helpNotice->SetActive(false);
+  if (!Game().m_HelpMgr->HasHint()) return;
   GameDataMgr& player = *Hub().m_GameDataMgr;
   const int cost = TableMgr::Instance().GetDefault(10007)->intValue;
   if (player.KeyNum < cost) return Hub().m_UIMgr->Show(ViewName::Notice, std::make_shared<NoticeView>());

@@ -380,6 +380,8 @@ TEST_F(LevelTest, TapsInVainBringTheHintButtonToMind) {
   GiveSheet("ActionSort", R"(
     {"ID": 1, "ActionLevel": 1}
     {"ID": 4, "ActionLevel": 1})");
+  GiveSheet("Help",
+            R"({"Id": 1001, "ActionLevel": 1, "ImportLevel": 1, "Step": 9, "Type": 1, "Obj": "button"})");
   Start();
   const Ref<Bulb> bulb = Node::Create("bulb", root)->Add<Bulb>();
   hub.m_EventMgr->AddEvent(EventName::HelpNotice, {bulb.Get(), &Bulb::Hear});
@@ -392,7 +394,12 @@ TEST_F(LevelTest, TapsInVainBringTheHintButtonToMind) {
   }
   finger.Tap(Screen("button"));
   finger.Tap(Screen("button"));  // nothing new
-  EXPECT_THAT(bulb->lit, ElementsAre(true, false));
+  EXPECT_THAT(std::exchange(bulb->lit, {}), ElementsAre(true, false));
+
+  for (int taps = 0; taps < limit; ++taps) finger.Tap({10, 10});
+  level().Decide();
+  finger.Tap({10, 10});
+  EXPECT_THAT(bulb->lit, ElementsAre(true, false)) << "there is no hint any more";
 }
 
 TEST_F(LevelTest, OnlyANewPlayCounts) {

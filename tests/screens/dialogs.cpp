@@ -60,6 +60,14 @@ TEST_F(DialogTest, AnAdvertPaysOneHint) {
   EXPECT_EQ(player.KeyNum, 3);
 }
 
+TEST_F(DialogTest, NoAdvertIsOfferedForAHintThatCannotCome) {
+  player.KeyNum = 0;
+  hub.m_UIMgr->CloseView(ViewName::Guide);
+  On(ViewName::GamePlay, "Btn_Notice")->SetActive(true);
+  Tap(ViewName::GamePlay, "Btn_Notice");  // the level has no hint to give
+  EXPECT_FALSE(IsOpen(ViewName::Notice));
+}
+
 TEST_F(DialogTest, ANewLevelClosesTheDialogsOfTheLast) {
   Open<SkipView>(ViewName::Skip);
   Open<NoticeView>(ViewName::Notice);
