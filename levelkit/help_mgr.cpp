@@ -24,6 +24,7 @@ Row<Td_Help::Param> RowOf(int id) { return TableMgr::Instance().GetHelp(id); }
 
 void HelpMgr::Init() {
   End();
+  CancelAll();
   isHelpWaitTime = false;
   dicHelpState.clear();
   InitTabel();
@@ -46,15 +47,25 @@ HelpMgr::HelpRow HelpMgr::Next() const {
   return chosen == 0 ? HelpRow{} : RowOf(chosen);
 }
 
-bool HelpMgr::Help() {
-  ActionBase& level = *Levels().m_ActionBase;
-  const HelpRow next = isHelping || isHelpWaitTime ? HelpRow{} : Next();
+bool HelpMgr::Choose() {
+  const HelpRow next = isHelping ? HelpRow{} : Next();
   if (!next) return false;
   tdHelp = next;
   if (const HelpRow first = GetPreHelp(tdHelp)) tdHelp = first;
-  if (level.HoldsHint(tdHelp->Step) || (tdHelp->IsItem == 1 && !level.HasItem(tdHelp->ItemId))) return false;
+  return true;
+}
+
+bool HelpMgr::IsHeldBack() const {
+  ActionBase& level = *Levels().m_ActionBase;
+  return isHelpWaitTime || level.HoldsHint(tdHelp->Step) ||
+         (tdHelp->IsItem == 1 && !level.HasItem(tdHelp->ItemId));
+}
+
+bool HelpMgr::Help() {
+  if (!Choose() || IsHeldBack()) return false;
   Log("Heling Id ", tdHelp->Id);
 
+  ActionBase& level = *Levels().m_ActionBase;
   const Ref<Node> pointer = Build("Help/Help", level.node);
   if (!pointer) return false;
   m_HelpItem = pointer->Get<HelpItem>();
@@ -88,7 +99,19 @@ void HelpMgr::DoStep(int step) {
     return row->Step == step && row->ImportLevel < levelChooses;
   });
   if (done != listHelpAction.end()) listHelpAction.erase(done);
+  const int left = isHelping && step != helpStep && step != 0 ? tdHelp->Id : 0;
   End();
+  if (left != 0) After(0, [this, left] { Resume(left); });
+}
+
+/// A step beside the hint's own leaves that to be followed, as soon as it is what comes next.
+void HelpMgr::Resume(int id) {
+  if (!Choose() || tdHelp->Id != id) return;
+  if (!IsHeldBack()) {
+    Help();
+  } else {
+    After(0.1f, [this, id] { Resume(id); });
+  }
 }
 
 void HelpMgr::End() {

@@ -41,6 +41,9 @@ class HelpMgr : public Component {
   using HelpRow = Row<Td_Help::Param>;
   void InitTabel();
   HelpRow Next() const;
+  bool Choose();
+  bool IsHeldBack() const;
+  void Resume(int id);
   HelpRow GetPreHelp(const HelpRow& row) const;
   void End();
 

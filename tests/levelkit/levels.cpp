@@ -153,6 +153,12 @@ TEST_F(LevelTest, HintsLeadThroughTheLevel) {
   EXPECT_LT(Distance(hints().m_HelpItem->node.Position(), levels().m_Action->Find("lock")->Position()),
             0.01f);
 
+  hints().DoStep(9);  // some other step that the level lets through
+  EXPECT_FALSE(hints().isHelping);
+  Pass(0.1f);
+  EXPECT_EQ(hints().tdHelp->Id, 1002);
+  EXPECT_TRUE(hints().isHelping) << "what was paid for goes on";
+
   finger.Tap(Screen("button"));  // only the hinted step is taken
   finger.Tap(Screen("lock"));    // and it stays until it has worked
   EXPECT_THAT(Notes(), ElementsAre());
