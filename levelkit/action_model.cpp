@@ -153,8 +153,9 @@ void ActionModel::DragEnd() {
   const auto isLoose = [&] { return dropped && dropped->IsEnabled() && !dropped->node.IsDying(); };
   if (!isLoose()) return;
   const Ref<Node> parent = dropped->node.Parent();
+  const int tool = dropped->isItem ? dropped->itemId : 0;
   Try(dropped);
-  if (!isLoose() || dropped->node.Parent() != parent) return;  // the level has taken it
+  if (!isLoose() || dropped->node.Parent() != parent) return Hints().ToolGone(tool);  // the level has it
   if (dropped->isItem && parent == Hub().m_UIMgr->m_Item)
     PutBack(dropped->node);
   else

@@ -114,6 +114,13 @@ void HelpMgr::Resume(int id) {
   }
 }
 
+void HelpMgr::ToolGone(int itemId) {
+  if (!isHelping || tdHelp->IsItem != 1 || tdHelp->ItemId != itemId) return;
+  const int id = tdHelp->Id;
+  End();
+  if (!Help()) Resume(id);
+}
+
 void HelpMgr::End() {
   isHelping = false;
   if (m_HelpItem) m_HelpItem->node.Destroy();

@@ -22,6 +22,9 @@ class HelpMgr : public Component {
   bool HasHint() const { return bool(Next()); }
   /// A step is done: its hint is over, and any that shows goes away. 0 for the end of the level.
   void DoStep(int step);
+  /// A tool has left the player's hand and not come back into the bar. If the hint that shows was about it,
+  /// and the step has not been done, that hint goes on with how to get the tool back.
+  void ToolGone(int itemId);
   bool isDoStep(int step) const { return dicHelpState.contains(step); }
   int TimesDone(int step) const { return isDoStep(step) ? dicHelpState.at(step) : 0; }
   /// The step of the hint after the one that shows, or of the next one; -1 when there is none.

@@ -54,7 +54,7 @@ class Action8 : public ActionModel {
       if (IsHinted(Step::Window)) Done(0);  // ends that hint, and uses up none
       isWindowOpen = false;
       window->Play("chuanlian_2_kai");
-    } else if (m_InputType == InputType::Right && !isWindowOpen) {
+    } else if (m_InputType == InputType::Right && !isWindowOpen && !IsHinted(Step::Window)) {
       isWindowOpen = true;
       window->Play("chuanlian_1_shou");
     } else if (m_InputType == InputType::Down && !isWindowOpen) {

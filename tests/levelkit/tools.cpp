@@ -15,6 +15,7 @@ class Workshop : public ActionModel {
 
   using ActionModel::Done, ActionModel::DoneAndNextHint, ActionModel::On, ActionModel::MayFail;
   using ActionModel::DropOn, ActionModel::GiveItem, ActionModel::IsDrop, ActionModel::Place;
+  using ActionModel::KeepTool, ActionModel::PutBack;
 };
 COMPONENT(Workshop);
 using Step = Workshop::Step;
@@ -126,6 +127,24 @@ TEST_F(ToolTest, HintsWaitForTheLevelAndForTheirTool) {
   finger.Drag(Slot(1001), Screen("target"), 0.2f);
   EXPECT_FALSE(hints().isHelping);
   EXPECT_FALSE(hints().Help());  // the saw is used up
+}
+
+TEST_F(ToolTest, AHintOutlastsATryInVainWithItsTool) {
+  shop().On(
+      Step::Use,
+      [this] {
+        const Ref<Node> saw = shop().KeepTool();
+        shop().After(0.5f, [saw] { Workshop::PutBack(saw); });
+      },
+      Workshop::MayFail);
+  TakeSaw();
+  hints().DoStep(3);
+  ASSERT_TRUE(hints().Help());
+  finger.Drag(Slot(1001), Screen("target"), 0.2f);
+  EXPECT_FALSE(hints().isHelping);
+  Pass(0.8f);
+  EXPECT_TRUE(hints().isHelping);
+  EXPECT_EQ(hints().tdHelp->Id, 2);
 }
 
 TEST_F(ToolTest, AHintFollowsItsToolWhenTheSlotsShift) {

@@ -39,3 +39,18 @@ PLAY(8, TheSideGagsChangeNothing) {
   EXPECT(player.PlaceOf("horseshoe").y < -100 && player.Kills() == 0);
   player.WinsByHints();
 }
+
+PLAY(8, TheWhiteCurtainOnTheFenceIsAskedForAgain) {
+  player.FollowHintsThrough("GetWindowPart");
+  player.AskForHint();
+  player.Use(8001, "fence");
+  player.Wait(0.5f);
+  EXPECT(player.Hinted() == "GetWindowPart");
+  player.WinsByHints();
+}
+
+PLAY(8, UnderItsHintTheCurtainIsOnlyTornDown) {
+  player.AskForHint();
+  player.Swipe("curtain", Way::Right);
+  player.WinsByHints();
+}

@@ -41,3 +41,12 @@ PLAY(33, AHintOutlastsATurningSwitch) {
   player.Wait(2);
   EXPECT(player.Hinted() == "ClickHairItem");
 }
+
+PLAY(33, ADryTowelOnTheRailIsAskedForAgain) {
+  player.FollowHintsThrough("ClickTowel");
+  player.AskForHint();
+  player.Use(33002, "rail");
+  player.Wait(0.5f);
+  EXPECT(player.Hinted() == "ClickTowel");
+  player.WinsByHints();
+}
