@@ -160,7 +160,10 @@ Ref<Node> ActionMgr::ShowAtFinger(const char* effect, bool isLoop) {
   return EffectMgr::Instance().ShowEffectLocal(effect, Hub().m_UIMgr->pos, {}, isLoop);
 }
 
-void ActionMgr::EffectBegin() { effectDrag = ShowAtFinger("FX/gacha_dummy", true); }
+/// Nobody would end it if the swipe has just ended the level.
+void ActionMgr::EffectBegin() {
+  if (Hub().m_GameMgr->IsGaming()) effectDrag = ShowAtFinger("FX/gacha_dummy", true);
+}
 
 /// What shows there goes with it.
 void ActionMgr::EffectMove() {

@@ -266,6 +266,12 @@ TEST_F(LevelTest, ATouchThatIsCutShortLeavesNothing) {
   finger.MoveTo(at + Vec2{0, 40});
   finger.Up();
   EXPECT_THAT(Notes(), ElementsAre("slide"));
+
+  // A swipe ends the level in the frame in which its trail would begin.
+  hub.m_EventMgr->AddEvent(EventName::Up, {&level(), &ActionBase::Failed});
+  finger.Drag({10, 10}, {10, 60}, 0);
+  EXPECT_FALSE(game.IsGaming());
+  EXPECT_TRUE(hub.m_UIMgr->pos->Children().empty());
 }
 
 TEST_F(LevelTest, WinningOpensTheNextPosition) {
