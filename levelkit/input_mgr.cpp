@@ -5,6 +5,7 @@
 #include "engine/scene/layer.h"
 #include "engine/system/log.h"
 #include "engine/widgets/pointer.h"
+#include "levelkit/people.h"
 #include "levelkit/rope.h"
 
 COMPONENT(InputMgr);
@@ -153,8 +154,10 @@ void InputMgr::End(Vec2 at) {
 
 /// Once for each line or rope that the finger comes onto.
 void InputMgr::Cut(Vec2 at) {
-  // A finger that began on something to pull is busy with that.
-  if (isDraging || Wants(TouchedUI, TouchType::Drag) || Wants(TouchedUI, TouchType::Swipe)) return;
+  // A finger that began on something to pull, or on somebody, is busy with that.
+  if (isDraging || Wants(TouchedUI, TouchType::Drag) || Wants(TouchedUI, TouchType::Swipe) ||
+      (TouchedUI && TouchedUI->GetAbove<People>()))
+    return;
   // Ropes are wide to the finger: a tap on a thing close by is meant for that thing.
   if (TouchedUI && Distance(at, cutFrom) <= tapDistance) return;
   for (const auto& pictures : Pointer::ObjectsAlong(std::exchange(cutFrom, at), at)) {

@@ -59,3 +59,11 @@ PLAY(44, TheAnchorTakesNoCut) {
   player.Wait(0.5f);
   EXPECT(!player.CanTouch("Line_Right_12") && player.CanTouch("Line_Right_13"));
 }
+
+PLAY(44, PullingAtAClothOrAtSomebodyCutsNoRope) {
+  player.Swipe("leftCloth", Way::Right);
+  player.Swipe("rightCloth", Way::Left);
+  for (const char* person : {"dancer", "photographer"}) player.Drag(person, {0, -380});
+  EXPECT(!player.IsDone("CutLine"));
+  player.WinsByHints();
+}
