@@ -116,9 +116,8 @@ void HelpMgr::Resume(int id) {
 
 void HelpMgr::ToolGone(int itemId) {
   if (!isHelping || tdHelp->IsItem != 1 || tdHelp->ItemId != itemId) return;
-  const int id = tdHelp->Id;
   End();
-  if (!Help()) Resume(id);
+  if (Choose()) Resume(tdHelp->Id);
 }
 
 void HelpMgr::End() {
