@@ -3,6 +3,7 @@
 #include "core/gutil.h"
 #include "core/music_mgr.h"
 #include "core/singleton.h"
+#include "engine/drawing/canvas.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "levelkit/action_base.h"
@@ -357,6 +358,10 @@ void People::StartMoveLoop() {
   moveType = MoveType::MoveLoop;
   mover.isMove = true;
   mover.timer = 2;
+}
+
+bool People::IsNear(Ref<Node> place, float units) const {
+  return Distance(Vec2(moveRoot->Position()), Vec2(place->Position())) <= units * Canvas::WorldUnit();
 }
 
 // -- Fleeing

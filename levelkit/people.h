@@ -99,6 +99,9 @@ class People : public Component {
   /// Stands still where it is, and walks to and fro no more.
   void Stop();
   void StartMoveLoop();
+  /// Whether it stands within so many canvas units of a place: what comes down there strikes it, also one
+  /// step before it arrives.
+  bool IsNear(Ref<Node> place, float units) const;
 
   // -- Its flight. From the call until it arrives it takes no other move, no Stop and no second flight; only
   // its death, a Fall or EndFlight come between.

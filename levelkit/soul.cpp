@@ -8,19 +8,23 @@ COMPONENT(Soul);
 COMPONENT(Blood);
 COMPONENT(ActionTakePeople);
 
-void Soul::Init(Vec3 pos) {
-  node.SetPosition(pos);
-  beginPos = pos;
+void Soul::Init(Ref<Node> body) {
+  this->body = body;
+  node.SetScale(body->Scale());
+  node.SetPosition(body->Position());
   After(1, &Soul::WaitDie);
 }
 
 void Soul::WaitDie() {
+  body = none;
+  beginPos = node.Position();
   soulSpine->SetActive(true);
   soul_FX->SetActive(true);
   node.Destroy(5);
 }
 
 void Soul::EveryFrame() {
+  if (body) node.SetPosition(body->Position());
   if (!isMove) return;
   timer += Time::Delta();
   if (timer <= 1) {

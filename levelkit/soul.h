@@ -4,10 +4,11 @@
 #include "engine/animation/skeleton.h"
 #include "levelkit/people.h"
 
-/// The soul of somebody who has died. It rises from where it is put after a second, and is gone five later.
+/// The soul of somebody who has died. It stays with the body for a second, wherever that falls, rises from
+/// there, and is gone five later.
 class Soul : public Component {
  public:
-  void Init(Vec3 pos);
+  void Init(Ref<Node> body);
   /// Sends it to `endPos` within a second.
   void Move() { isMove = true; }
   void EveryFrame() override;
@@ -17,6 +18,7 @@ class Soul : public Component {
  private:
   void WaitDie();
 
+  Ref<Node> body;  // while the soul stays with it
   Ref<Node> soulSpine = Scene("spine");
   Ref<Node> soul_FX = Scene("soul_FX");
   Ref<ClipPlayer> aniSlider = Scene("aniSlider", none);

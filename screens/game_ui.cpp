@@ -74,9 +74,7 @@ void GameUI::ShowSoul() {
   listSoul.pop_front();
   After(0.1f, &GameUI::ShowSoul);
   if (!body) return;  // it was gone before its turn
-  const Ref<Node> soul = Gutil::InstanceGameObject("Action/Soul", node);
-  soul->SetScale(body->Scale());
-  soul->Get<Soul>()->Init(body->Position());
+  Gutil::InstanceGameObject("Action/Soul", node)->Get<Soul>()->Init(body);
 }
 
 // -- The closing scene

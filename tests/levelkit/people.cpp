@@ -67,6 +67,34 @@ TEST_F(CharacterTest, DiesOnce) {
   EXPECT_EQ(Clip(), "death");
 }
 
+TEST_F(CharacterTest, TheSoulRisesFromWhereTheBodyHasFallen) {
+  const Ref<Soul> soul = Build("Action/Soul", levels().m_Action)->Get<Soul>();
+  people->Die();
+  soul->Init(people->peopleSpine->node);
+  Pass(0.5f);
+  people->moveRoot->SetPosition({20, -30});
+  Pass(0.6f);
+  EXPECT_EQ(soul->node.Position(), people->peopleSpine->node.Position());
+  const Vec3 there = soul->node.Position();
+  people->moveRoot->SetPosition({0, 0});
+  Pass(0.1f);
+  EXPECT_EQ(soul->node.Position(), there) << "it has left the body";
+  people->node.Destroy();
+  Pass(5);
+  EXPECT_FALSE(soul);
+}
+
+TEST_F(CharacterTest, IsNearAPlaceOneStepBeforeIt) {
+  for (const float height : {1440, 2340}) {
+    Canvas::SetWindow({1080, height});
+    people->moveRoot->SetPosition(goal->node.Parent()->ToWorld({-50, 0}));
+    goal->node.SetLocalPosition({0, 0});
+    EXPECT_TRUE(people->IsNear(goal->node, 60));
+    EXPECT_FALSE(people->IsNear(goal->node, 40));
+  }
+  Canvas::SetWindow({1080, 1920});
+}
+
 TEST_F(CharacterTest, CollapsesWithoutKetchupAndWithoutAFace) {
   people->Flee(goal->node);
   Pass(0.3f);
