@@ -16,9 +16,9 @@
 #include "engine/system/store.h"
 #include "engine/system/window.h"
 #include "engine/widgets/pointer.h"
-#include "levelkit/level_check.h"
-#include "levelkit/outlines.h"
-#include "screens/level_trial.h"
+#include "levelkit/game/level_check.h"
+#include "levelkit/game/outlines.h"
+#include "screens/play/level_trial.h"
 
 namespace {
 constexpr const char* usage = R"(Odd Endings

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/loop.h"
-#include "levelkit/particle_generator.h"
+#include "levelkit/liquid/particle_generator.h"
 
 namespace {
 /// Each spout has some hundred drops under way once the first have run dry.

@@ -2,7 +2,7 @@
 
 #include "core/music_mgr.h"
 #include "core/singleton.h"
-#include "core/small_ad_mgr.h"
+#include "core/spare/small_ad_mgr.h"
 #include "core/table_mgr.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/material.h"

@@ -9,12 +9,12 @@
 #include "core/vornel_event.h"
 #include "engine/system/platform.h"
 #include "engine/system/store.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/input_mgr.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/game_mgr.h"
+#include "levelkit/touches/input_mgr.h"
 #include "meta/hell/hell_view.h"
-#include "screens/game_view.h"
-#include "screens/main_view.h"
+#include "screens/menus/main_view.h"
+#include "screens/play/game_view.h"
 #include "screens/ui_manager.h"
 
 // The start of the game. Each step is reported, so that the analytics show where players are lost.

@@ -12,9 +12,9 @@
 #include "engine/scene/scene.h"
 #include "meta/chests/box_reward_view.h"
 #include "meta/tasks/task_data_mgr.h"
-#include "screens/action_got_view.h"
-#include "screens/ui_effect.h"
-#include "screens/win_view.h"
+#include "screens/parts/ui_effect.h"
+#include "screens/play/action_got_view.h"
+#include "screens/play/win_view.h"
 
 UIManager::UIManager() {
   const Node& scene = Loop::Root();

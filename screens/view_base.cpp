@@ -2,7 +2,7 @@
 
 #include "core/singleton.h"
 #include "engine/scene/scene.h"
-#include "screens/touch_shield.h"
+#include "screens/parts/touch_shield.h"
 #include "screens/ui_manager.h"
 
 namespace {

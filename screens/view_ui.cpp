@@ -1,7 +1,7 @@
 #include "screens/view_ui.h"
 
 #include "core/singleton.h"
-#include "screens/touch_shield.h"
+#include "screens/parts/touch_shield.h"
 #include "screens/ui_manager.h"
 
 void ViewUI::Leave(ViewName itsView, const char* state, float seconds) {

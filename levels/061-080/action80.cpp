@@ -1,5 +1,5 @@
 #include "levelkit/level.h"
-#include "levelkit/soul.h"
+#include "levelkit/people/soul.h"
 
 /// Two shots burst the pipe under a shower across the street, and the flood drives a thief off his terrace.
 /// On his way to the gold he drops through the floor onto a suit of armour, whose pistol finds the guard.

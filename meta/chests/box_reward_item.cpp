@@ -2,9 +2,9 @@
 
 #include "engine/animation/clip_player.h"
 #include "meta/chests/box_reward_view.h"
-#include "screens/drop_item.h"
-#include "screens/fly_effect.h"
-#include "screens/reaper.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/fly_effect.h"
+#include "screens/parts/reaper.h"
 
 namespace {
 bool IsValuable(const Td_DropItem::Param& reward) {

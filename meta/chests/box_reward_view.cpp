@@ -5,10 +5,10 @@
 #include "core/singleton.h"
 #include "meta/chests/box_reward_item.h"
 #include "meta/chests/chest_draw.h"
-#include "screens/advert_button.h"
-#include "screens/drop_item.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/drop_item.h"
+#include "screens/play/win_view.h"
 #include "screens/ui_manager.h"
-#include "screens/win_view.h"
 
 void BoxRewardView::Init() {
   Create("UI/BoxRewardUI");

@@ -3,7 +3,7 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "core/weighted_draw.h"
-#include "screens/drop_item.h"
+#include "screens/parts/drop_item.h"
 
 namespace {
 std::vector<int> GetChestList(const Td_TableRewardChest::Param& visit) {

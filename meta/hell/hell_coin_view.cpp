@@ -5,8 +5,8 @@
 #include "core/table_mgr.h"
 #include "core/vornel_event.h"
 #include "engine/drawing/text.h"
-#include "screens/advert_button.h"
-#include "screens/fly_effect.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/fly_effect.h"
 
 int HellCoinView::Reward() {
   constexpr int rewardRow = 10006;

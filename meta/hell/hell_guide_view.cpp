@@ -1,7 +1,7 @@
 #include "meta/hell/hell_guide_view.h"
 
 #include "core/singleton.h"
-#include "levelkit/game_mgr.h"
+#include "levelkit/game/game_mgr.h"
 #include "meta/hell/hell_view.h"
 #include "screens/ui_manager.h"
 

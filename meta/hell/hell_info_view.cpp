@@ -6,8 +6,8 @@
 #include "core/time_util.h"
 #include "engine/drawing/image.h"
 #include "meta/hell/hell_view.h"
-#include "screens/advert_button.h"
-#include "screens/texts.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/texts.h"
 #include "screens/ui_manager.h"
 
 namespace {

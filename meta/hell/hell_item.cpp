@@ -6,12 +6,12 @@
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
-#include "levelkit/game_mgr.h"
+#include "levelkit/game/game_mgr.h"
 #include "meta/hell/hell_coin_view.h"
 #include "meta/hell/hell_figures.h"
 #include "meta/hell/hell_info_view.h"
-#include "screens/advert_button.h"
-#include "screens/texts.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/texts.h"
 #include "screens/ui_manager.h"
 
 void HellItem::Init(Ref<HellFloorData> floorData) {

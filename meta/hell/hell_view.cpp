@@ -8,10 +8,10 @@
 #include "meta/hell/hell_ui.h"
 #include "meta/skins/skin_select_view.h"
 #include "meta/store/store_view.h"
-#include "screens/reaper.h"
-#include "screens/top_bar_ui.h"
+#include "screens/parts/reaper.h"
+#include "screens/parts/top_bar_ui.h"
+#include "screens/play/win_view.h"
 #include "screens/ui_manager.h"
-#include "screens/win_view.h"
 
 void HellView::Init() {
   Create("UI/HellUI");

@@ -2,7 +2,7 @@
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
-#include "screens/advert_button.h"
+#include "screens/parts/advert_button.h"
 #include "screens/view_base.h"
 
 void OfferPiece(const Td_PuzzlePart::Param& piece, Node& buttons, Callback<> onTaken) {

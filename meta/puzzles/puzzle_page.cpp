@@ -5,12 +5,12 @@
 #include "core/singleton.h"
 #include "engine/animation/clip_player.h"
 #include "engine/drawing/group.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/hide_obj.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/game_mgr.h"
+#include "levelkit/props/hide_obj.h"
 #include "meta/puzzles/pieces.h"
-#include "screens/drop_item.h"
-#include "screens/texts.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/texts.h"
 #include "screens/view_base.h"
 
 namespace {

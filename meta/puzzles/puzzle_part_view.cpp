@@ -4,11 +4,11 @@
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "engine/animation/clip_player.h"
-#include "levelkit/action_base.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/game_mgr.h"
+#include "levelkit/game/action_base.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/game_mgr.h"
 #include "meta/puzzles/pieces.h"
-#include "screens/texts.h"
+#include "screens/parts/texts.h"
 #include "screens/view_ui.h"
 
 /// Closes the popup, once: at once, or after a piece that was taken has flown away.

@@ -4,7 +4,7 @@
 #include "core/table_mgr.h"
 #include "engine/drawing/sprite_room.h"
 #include "meta/puzzles/puzzle_page.h"
-#include "screens/paged_scroll.h"
+#include "screens/parts/paged_scroll.h"
 #include "screens/ui_manager.h"
 
 void PuzzleView::Init() {

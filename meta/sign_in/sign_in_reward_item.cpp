@@ -3,8 +3,8 @@
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "engine/animation/clip_player.h"
-#include "screens/drop_item.h"
-#include "screens/texts.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/texts.h"
 #include "screens/view_base.h"
 
 COMPONENT(SignInRewardItem);

@@ -2,10 +2,10 @@
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
-#include "levelkit/game_mgr.h"
+#include "levelkit/game/game_mgr.h"
 #include "meta/sign_in/sign_in_reward_item.h"
 #include "meta/tasks/task_item.h"
-#include "screens/advert_button.h"
+#include "screens/parts/advert_button.h"
 #include "screens/ui_manager.h"
 #include "screens/view_ui.h"
 

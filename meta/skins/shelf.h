@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/paged_scroll.h"
+#include "screens/parts/paged_scroll.h"
 
 /// Pages of tiles, turned by a drag or by two arrows, with a dot for each page. Pages count from 1.
 class Shelf : public Component {

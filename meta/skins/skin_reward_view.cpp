@@ -3,10 +3,10 @@
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
-#include "levelkit/game_mgr.h"
-#include "screens/advert_button.h"
-#include "screens/drop_item.h"
-#include "screens/reaper.h"
+#include "levelkit/game/game_mgr.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/reaper.h"
 #include "screens/ui_manager.h"
 
 void SkinRewardView::Init() {

@@ -5,8 +5,8 @@
 #include "core/singleton.h"
 #include "meta/skins/shelf.h"
 #include "meta/skins/tiles.h"
-#include "screens/reaper.h"
-#include "screens/texts.h"
+#include "screens/parts/reaper.h"
+#include "screens/parts/texts.h"
 #include "screens/ui_manager.h"
 #include "screens/view_ui.h"
 

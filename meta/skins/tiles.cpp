@@ -4,8 +4,8 @@
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "meta/skins/skin_select_view.h"
-#include "screens/advert_button.h"
-#include "screens/drop_item.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/drop_item.h"
 
 namespace {
 GameDataMgr& Player() { return *Hub().m_GameDataMgr; }

@@ -2,9 +2,9 @@
 
 #include "core/gsdk.h"
 #include "core/singleton.h"
-#include "screens/advert_button.h"
-#include "screens/drop_item.h"
-#include "screens/placing.h"
+#include "screens/parts/advert_button.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/placing.h"
 #include "screens/ui_manager.h"
 
 void StoreView::Init() {

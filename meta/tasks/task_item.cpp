@@ -2,11 +2,11 @@
 
 #include "core/singleton.h"
 #include "engine/drawing/group.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/game_mgr.h"
-#include "screens/drop_item.h"
-#include "screens/level_name.h"
-#include "screens/texts.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/game_mgr.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/level_name.h"
+#include "screens/parts/texts.h"
 #include "screens/ui_manager.h"
 
 namespace {

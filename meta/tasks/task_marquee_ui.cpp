@@ -2,7 +2,7 @@
 
 #include "core/table_mgr.h"
 #include "engine/animation/clip_player.h"
-#include "screens/texts.h"
+#include "screens/parts/texts.h"
 #include "screens/view_base.h"
 
 void TaskMarqueeUI::Init(int taskId) {

@@ -1,8 +1,8 @@
 #include "meta/wheel/rotarytable_item.h"
 
 #include "engine/animation/clip_player.h"
-#include "screens/drop_item.h"
-#include "screens/fly_effect.h"
+#include "screens/parts/drop_item.h"
+#include "screens/parts/fly_effect.h"
 #include "screens/view_base.h"
 
 void RotarytableItem::Init(Row<Td_DropItem::Param> itsPrize) {

@@ -7,7 +7,7 @@
 #include "engine/drawing/image.h"
 #include "meta/wheel/rotarytable_item.h"
 #include "meta/wheel/spin_day.h"
-#include "screens/drop_item.h"
+#include "screens/parts/drop_item.h"
 #include "screens/view_base.h"
 
 namespace {

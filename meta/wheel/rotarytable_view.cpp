@@ -3,7 +3,7 @@
 #include "core/singleton.h"
 #include "engine/drawing/sprite.h"
 #include "meta/wheel/rotarytable_ui.h"
-#include "screens/advert_button.h"
+#include "screens/parts/advert_button.h"
 #include "screens/ui_manager.h"
 
 void RotarytableView::Init() {

@@ -1,5 +1,5 @@
 #include "core/singleton.h"
-#include "core/small_ad_mgr.h"
+#include "core/spare/small_ad_mgr.h"
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/text.h"
 #include "engine/drawing/video.h"

@@ -1,4 +1,4 @@
-#include "levelkit/astar.h"
+#include "levelkit/spare/astar.h"
 
 #include "engine/drawing/text.h"
 #include "tests/stage.h"

@@ -1,4 +1,4 @@
-#include "levelkit/level_check.h"
+#include "levelkit/game/level_check.h"
 
 #include "tests/levelkit/level_stage.h"
 

@@ -1,6 +1,6 @@
-#include "levelkit/help_item.h"
-#include "levelkit/panel.h"
-#include "levelkit/people.h"
+#include "levelkit/hints/help_item.h"
+#include "levelkit/locks/panel.h"
+#include "levelkit/people/people.h"
 #include "tests/levelkit/level_stage.h"
 
 using testing::ElementsAre;

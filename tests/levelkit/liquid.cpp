@@ -1,6 +1,6 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/image.h"
-#include "levelkit/particle_generator.h"
+#include "levelkit/liquid/particle_generator.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "engine/drawing/image.h"
 #include "engine/drawing/text.h"
-#include "levelkit/code_entry.h"
-#include "levelkit/code_wheels.h"
-#include "levelkit/dial.h"
-#include "levelkit/help_item.h"
-#include "levelkit/panel.h"
+#include "levelkit/hints/help_item.h"
+#include "levelkit/locks/code_entry.h"
+#include "levelkit/locks/code_wheels.h"
+#include "levelkit/locks/dial.h"
+#include "levelkit/locks/panel.h"
 #include "tests/levelkit/level_stage.h"
 
 using testing::ElementsAre;

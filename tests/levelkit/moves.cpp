@@ -1,5 +1,5 @@
 #include "engine/drawing/canvas.h"
-#include "levelkit/mover.h"
+#include "levelkit/props/mover.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,12 +1,12 @@
-#include "levelkit/people.h"
+#include "levelkit/people/people.h"
 
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "engine/drawing/canvas.h"
 #include "engine/physics/physics.h"
-#include "levelkit/action_base.h"
-#include "levelkit/move.h"
-#include "levelkit/soul.h"
+#include "levelkit/game/action_base.h"
+#include "levelkit/people/soul.h"
+#include "levelkit/props/move.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

@@ -1,7 +1,7 @@
 // The players that test the levels: their gestures must arrive, and what goes wrong must fail.
-#include "levelkit/action_easer.h"
-#include "levelkit/dial.h"
-#include "screens/level_trial.h"
+#include "levelkit/locks/dial.h"
+#include "levelkit/props/action_easer.h"
+#include "screens/play/level_trial.h"
 #include "tests/levelkit/level_stage.h"
 #include "tests/levels/random_player.h"
 

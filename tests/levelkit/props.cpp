@@ -1,8 +1,8 @@
 #include "engine/drawing/graphic.h"
-#include "levelkit/blast.h"
-#include "levelkit/contact_relay.h"
-#include "levelkit/hide_obj.h"
-#include "levelkit/move.h"
+#include "levelkit/props/blast.h"
+#include "levelkit/props/contact_relay.h"
+#include "levelkit/props/hide_obj.h"
+#include "levelkit/props/move.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "levelkit/rope.h"
+#include "levelkit/props/rope.h"
 #include "tests/levelkit/level_stage.h"
 
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 #include "core/music_mgr.h"
 #include "engine/physics/physics.h"
-#include "levelkit/bodies.h"
-#include "levelkit/ease.h"
-#include "levelkit/effect.h"
-#include "levelkit/spout.h"
-#include "levelkit/storey.h"
+#include "levelkit/liquid/spout.h"
+#include "levelkit/props/bodies.h"
+#include "levelkit/props/ease.h"
+#include "levelkit/props/effect.h"
+#include "levelkit/props/storey.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

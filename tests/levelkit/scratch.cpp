@@ -1,5 +1,5 @@
 #include "engine/widgets/pointer.h"
-#include "levelkit/action_easer.h"
+#include "levelkit/props/action_easer.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/animation/skeleton.h"
 #include "engine/physics/body.h"
-#include "levelkit/help_item.h"
-#include "screens/game_view.h"
+#include "levelkit/hints/help_item.h"
+#include "screens/play/game_view.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

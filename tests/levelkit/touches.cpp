@@ -1,7 +1,7 @@
 #include "core/singleton.h"
 #include "engine/drawing/canvas.h"
 #include "engine/widgets/pointer.h"
-#include "levelkit/input_mgr.h"
+#include "levelkit/touches/input_mgr.h"
 #include "tests/stage.h"
 
 namespace {

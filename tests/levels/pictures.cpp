@@ -13,7 +13,7 @@
 #include "engine/system/log.h"
 #include "engine/system/window.h"
 #include "engine/widgets/pointer.h"
-#include "levelkit/outlines.h"
+#include "levelkit/game/outlines.h"
 #include "screens/ui_manager.h"
 
 namespace Pictures {

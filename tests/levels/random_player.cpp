@@ -2,9 +2,9 @@
 
 #include "engine/drawing/canvas.h"
 #include "engine/widgets/pointer_events.h"
-#include "levelkit/input_mgr.h"
-#include "levelkit/item.h"
-#include "levelkit/rope.h"
+#include "levelkit/props/item.h"
+#include "levelkit/props/rope.h"
+#include "levelkit/touches/input_mgr.h"
 #include "screens/ui_manager.h"
 #include "tests/levels/running_level.h"
 

@@ -13,8 +13,8 @@
 #include "engine/system/sound.h"
 #include "engine/system/store.h"
 #include "engine/system/window.h"
-#include "levelkit/game_mgr.h"
-#include "screens/level_trial.h"
+#include "levelkit/game/game_mgr.h"
+#include "screens/play/level_trial.h"
 #include "tests/levels/random_player.h"
 
 // -- Plays

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "levelkit/action_mgr.h"
-#include "levelkit/action_model.h"
-#include "levelkit/game_mgr.h"
-#include "levelkit/help_mgr.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/action_model.h"
+#include "levelkit/game/game_mgr.h"
+#include "levelkit/hints/help_mgr.h"
 
 /// What the players look at.
 namespace Running {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/hell/hell_view.h"
-#include "screens/main_view.h"
+#include "screens/menus/main_view.h"
 #include "tests/screens/playing_stage.h"
 
 /// The running game, for the screens that the main screen leads to.

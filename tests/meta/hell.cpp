@@ -1,8 +1,8 @@
 #include "engine/widgets/scroll_view.h"
 #include "meta/hell/hell_item.h"
 #include "meta/tasks/task_data_mgr.h"
-#include "screens/drop_item.h"
-#include "screens/win_view.h"
+#include "screens/parts/drop_item.h"
+#include "screens/play/win_view.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/meta/hell_stage.h"
 

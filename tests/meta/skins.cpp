@@ -1,6 +1,6 @@
 #include "meta/skins/skin_reward_view.h"
-#include "screens/reaper.h"
-#include "screens/win_view.h"
+#include "screens/parts/reaper.h"
+#include "screens/play/win_view.h"
 #include "tests/meta/collecting_stage.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "meta/store/store_view.h"
-#include "screens/fly_effect.h"
+#include "screens/parts/fly_effect.h"
 #include "tests/meta/hell_stage.h"
 
 namespace {

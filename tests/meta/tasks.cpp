@@ -1,6 +1,6 @@
 #include "meta/tasks/task_item.h"
 #include "meta/tasks/task_marquee_ui.h"
-#include "screens/fly_effect.h"
+#include "screens/parts/fly_effect.h"
 #include "tests/meta/collecting_stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "screens/advert_button.h"
+#include "screens/parts/advert_button.h"
 
 #include "tests/core/recorded_sdk.h"
 

@@ -1,4 +1,4 @@
-#include "screens/debug_views.h"
+#include "screens/spare/debug_views.h"
 
 #include "engine/system/store.h"
 #include "engine/widgets/input_field.h"

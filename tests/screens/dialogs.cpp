@@ -1,10 +1,10 @@
 #include "meta/hell/hell_view.h"
 #include "meta/store/store_view.h"
-#include "screens/fly_effect.h"
-#include "screens/game_view.h"
-#include "screens/notice_view.h"
-#include "screens/setting_view.h"
-#include "screens/skip_view.h"
+#include "screens/menus/setting_view.h"
+#include "screens/parts/fly_effect.h"
+#include "screens/play/game_view.h"
+#include "screens/play/notice_view.h"
+#include "screens/play/skip_view.h"
 #include "tests/screens/playing_stage.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "tests/screens/game_player.h"
 
 #include "engine/widgets/scroll_view.h"
-#include "levelkit/people.h"
+#include "levelkit/people/people.h"
 #include "meta/chests/box_reward_item.h"
 #include "meta/hell/hell_info_view.h"
 #include "meta/hell/hell_item.h"
@@ -9,7 +9,7 @@
 #include "meta/puzzles/pieces.h"
 #include "meta/sign_in/sign_in_reward_item.h"
 #include "meta/skins/tiles.h"
-#include "screens/select_action_item.h"
+#include "screens/menus/select_action_item.h"
 
 using namespace Running;
 

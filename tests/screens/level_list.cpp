@@ -1,6 +1,6 @@
 #include "engine/widgets/scroll_view.h"
-#include "screens/main_view.h"
-#include "screens/select_action_view.h"
+#include "screens/menus/main_view.h"
+#include "screens/menus/select_action_view.h"
 #include "tests/core/recorded_sdk.h"
 #include "tests/screens/playing_stage.h"
 

@@ -1,6 +1,6 @@
 #include "meta/hell/hell_view.h"
 #include "meta/tasks/task_data_mgr.h"
-#include "screens/main_view.h"
+#include "screens/menus/main_view.h"
 #include "tests/screens/playing_stage.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "tests/screens/wanderer.h"
 
-#include "levelkit/help_item.h"
+#include "levelkit/hints/help_item.h"
 #include "tests/screens/running_game.h"
 
 using namespace Running;

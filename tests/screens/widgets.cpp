@@ -1,6 +1,6 @@
-#include "screens/widgets.h"
+#include "screens/parts/widgets.h"
 
-#include "screens/ui_loop_list.h"
+#include "screens/spare/ui_loop_list.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "levelkit/people.h"
+#include "levelkit/people/people.h"
 #include "tests/levels/play.h"
 #include "tests/levels/running_level.h"
 

@@ -1,0 +1,533 @@
+#include "levelkit/people/people.h"
+
+#include "core/gutil.h"
+#include "core/music_mgr.h"
+#include "core/singleton.h"
+#include "engine/drawing/canvas.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "levelkit/game/action_base.h"
+#include "levelkit/game/action_mgr.h"
+#include "levelkit/game/game_mgr.h"
+#include "levelkit/props/contact_relay.h"
+
+COMPONENT(People)
+    .Offers("OnTriggerEnterEvent2D", &People::OnTriggerEnterEvent2D)
+    .Offers("OnColliderEnterEvent2D", &People::OnColliderEnterEvent2D)
+    .Offers("AniPlay", &People::AniPlay);
+COMPONENT(PeopleFace);
+COMPONENT(RandomIdle);
+
+namespace {
+/// How a clip goes on: once, round and round, or as the caller says.
+enum Loop { Once, Round, Asked };
+struct BodyClip {
+  const char* name;
+  Loop loop = Asked;
+  bool bleeds = false;
+};
+
+/// By AnimationType.
+constexpr BodyClip bodyClips[] = {{"idle"},
+                                  {"idle2"},
+                                  {"idle_water"},
+                                  {"idle_work"},
+                                  {"idle_qiqiu"},
+                                  {"death", Asked, true},
+                                  {"death2", Once, true},
+                                  {"death3", Once, true},
+                                  {"death_swim"},
+                                  {"electr_death"},
+                                  {"death_car"},
+                                  {"death_sofa"},
+                                  {"walk1", Round},
+                                  {"walk2", Round},
+                                  {"run", Round},
+                                  {"run2", Round},
+                                  {"run_zhen_a", Round},
+                                  {"run_zhen_a", Round},
+                                  {"run_zhen_a", Round},
+                                  {"startle"},
+                                  {"scare1"},
+                                  {"drink", Once},
+                                  {"eat burger", Once},
+                                  {"fall", Once},
+                                  {"swim", Round},
+                                  {"flying", Round},
+                                  {"lookup", Once},
+                                  {"Take off the mask", Once},
+                                  {"take_a", Round},
+                                  {"take_b", Round},
+                                  {"take_c", Round},
+                                  {"attack"},
+                                  {"attack2"},
+                                  {"open", Round},
+                                  {"slip", Once},
+                                  {"slip2", Round},
+                                  {"jump", Once},
+                                  {"work1", Once},
+                                  {"work2", Once},
+                                  {"work3", Once},
+                                  {"hit", Once},
+                                  {"eat ttq", Round},
+                                  {"Frozen", Once},
+                                  {"Play_guitar"},
+                                  {"play_drum"},
+                                  {"Take_sofa"},
+                                  {"eat _banana"},
+                                  {"throw_banana"},
+                                  {"lift_up", Once},
+                                  {"lift_up2", Once},
+                                  {"lift_idle", Round},
+                                  {"bundle", Once},
+                                  {"kick", Once},
+                                  {"Shot_1", Once},
+                                  {"Shot_2", Once},
+                                  {"Shot_3", Once},
+                                  {"Slam_dunk", Once},
+                                  {"skill", Once},
+                                  {"sing_song"},
+                                  {"attract"},
+                                  {"idle_attract"},
+                                  {"eat_suxi"},
+                                  {"eat_suxi2"},
+                                  {"eat_suxi3"},
+                                  {"death_eat"},
+                                  {"miehuo"},
+                                  {"drink_coffee"},
+                                  {"anger"},
+                                  {"sleeping"},
+                                  {"throw"},
+                                  {"throw_coins"},
+                                  {"dancing1"},
+                                  {"dancing2"},
+                                  {"lift"},
+                                  {"death_attack"},
+                                  {"drink_liqueur"},
+                                  {"drink_liqueur2"},
+                                  {"walk_sleeping"},
+                                  {"shizhong"},
+                                  {"Hold_on"},
+                                  {"umbrella"},
+                                  {"skill3"},
+                                  {"Hang_on"},
+                                  {"idle1"},
+                                  {"dancing"},
+                                  {"taking1"},
+                                  {"taking2"},
+                                  {"taking3"},
+                                  {"taking4"},
+                                  {"take_key"},
+                                  {"idle_key"},
+                                  {"run_key"}};
+static_assert(std::size(bodyClips) == 92);
+
+/// By FaceType. Those without one show nothing.
+constexpr const char* faceClips[] = {"",          "dui",    "shengqi", "shit",     "tanhao",   "wenhao",
+                                     "xin",       "smile",  "cash",    "cofcodnz", "reddnz",   "gun",
+                                     "Not_shown", "",       "milk",    "popcorn",  "popcorn2", "burger",
+                                     "binggan",   "fanzao", "saoba",   "bijini"};
+
+bool IsIdle(const Ref<Skeleton>& spine) {
+  const Ref<ClipEntry> entry = spine->Current();
+  return entry && entry->clip.find("idle") != std::string::npos;
+}
+
+const BodyClip* ClipOf(AnimationType type) {
+  const auto number = static_cast<size_t>(type);
+  return number < std::size(bodyClips) ? &bodyClips[number] : nullptr;
+}
+
+std::string RigOf(PeopleType type) {
+  const std::string name = Join("npc", static_cast<int>(type));
+  return "Spine/" + name + "/" + name + "_SkeletonData";
+}
+
+bool IsDeath(std::string_view clip) {
+  return clip.find("death") != std::string_view::npos || clip == "fall" || clip == "Frozen";
+}
+
+/// Puts a clip somewhere into its first 3.5 seconds, so that a crowd does not breathe and blink as one.
+/// Returns the seconds until it has run through.
+float Stagger(ClipEntry& entry, float time) {
+  if (entry.length <= 0) return 0;
+  entry.time = std::fmod(time < 0 ? Random::Range(0, 3.5f) : time, entry.length);
+  return entry.length - entry.time;
+}
+}  // namespace
+
+// -- Coming to be
+
+void People::Created() {
+  if (moveType == MoveType::MoveLoop)
+    mover.isMove = true;  // arrives in the first frame, and goes on from there
+  if (!rig.empty()) peopleSpine->SetRig(rig);
+  if (peopleSpine->RigPath().empty()) peopleSpine->SetRig(RigOf(peopleType));
+  if (!peopleSpine->Current()) Play(IdleType, true);
+  if (isUseGravity) InitGravity();
+  peopleTriggerEvent->Add<OnTriggerEnterEventChild>()->InitEnter({this, &People::Struck});
+  ChangeScale();
+  After(0.1f, &People::InitIdle);
+  After(0.5f, &People::InitPeopleOut);
+}
+
+void People::InitPeopleOut() {
+  if (outSideGame) return;
+  if (const Ref<ActionBase> level = Level()) level->AddPeople(*this);
+}
+
+Ref<ActionBase> People::Level() {
+  const Ref<ActionMgr> manager = Hub().m_GameMgr->m_ActionMgr;
+  return manager ? manager->m_ActionBase : none;
+}
+
+void People::SetUseGravity(bool use) {
+  isUseGravity = use;
+  InitGravity();
+}
+
+void People::InitGravity() {
+  peopleCollider = moveRoot;
+  moveRoot->Get<CapsuleCollider>()->SetEnabled(true);
+}
+
+void People::ChangePeople(PeopleType type) {
+  peopleType = type;
+  ChangePeople();
+}
+
+void People::ChangePeople() {
+  peopleSpine->SetRig(RigOf(peopleType));
+  peopleSpine->Play("idle", true);
+}
+
+void People::SetScaleX(bool toTheRight) {
+  scaleX = toTheRight;
+  const Vec2 scale{toTheRight ? -1.0f : 1.0f, 1};
+  if (isUseSpineScale) {
+    peopleSpine->node.SetScale(scale);
+    blood->SetLocalPosition({65.99928f * scale.x, 0});
+  } else {
+    moveRoot->SetScale(scale);
+  }
+}
+
+// -- Doing
+
+void People::Play(AnimationType type, bool isLoop) {
+  const BodyClip* clip = ClipOf(type);
+  if (isDeath || !clip) return;
+  if (clip->bleeds) ShowBlood();
+  Play(clip->name, clip->loop == Asked ? isLoop : clip->loop == Round);
+}
+
+void People::Play(std::string_view clip, bool isLoop) {
+  if (isDeath || (flight && !IsDeath(clip))) return;
+  peopleSpine->speed = 1;
+  peopleSpine->Play(clip, isLoop);
+}
+
+void People::Startle() {
+  PlayFace(FaceType::tanhao);
+  Play(AnimationType::Startle);
+}
+
+void People::PlayFace(FaceType type) {
+  if (isDeath || type == FaceType::Null) return;
+  const auto number = static_cast<size_t>(type);
+  if (number >= std::size(faceClips) || !*faceClips[number])
+    throw std::out_of_range(Join("faceType ", number, " has no face"));
+  peopleFace->speed = 1;
+  peopleFace->Play(faceClips[number]);
+}
+
+void People::PlayStop() {
+  isStopIdle = true;
+  Gutil::ClearSpineLerp(peopleSpine);
+}
+
+void People::AniPlay(const std::string& clip) { peopleAni->Play(clip); }
+
+// -- Idling
+
+void People::InitIdle() {
+  const float left = IsIdling() ? Stagger(*peopleSpine->Current(), TrackTime) : 0;
+  if (IsIdling()) peopleSpine->Current()->isLooped &= spaceTime <= 0;
+  After(waitTime + left + spaceTime, &People::PlayIdle);
+}
+
+/// An idle clip that the level has set going round, with a key in the hand or in the water, is left alone.
+bool People::IsIdling() const {
+  const Ref<ClipEntry> entry = peopleSpine->Current();
+  if (!entry || isStopIdle || isDeath) return false;
+  return entry->clip == ClipOf(IdleType)->name || entry->clip == "idle" ||
+         (IsIdle(peopleSpine) && !entry->isLooped);
+}
+
+void People::PlayIdle() {
+  if (IsIdling()) Play(IdleType, spaceTime <= 0);
+  After(peopleSpine->Length(ClipOf(IdleType)->name) + spaceTime, &People::PlayIdle);
+}
+
+// -- Going
+
+void People::InitMove(Vec3 to, float moveSpeed, Callback<> callBack) {
+  if (!TakesMoves()) return;
+  this->callBack = std::move(callBack);
+  SetOut(to, moveSpeed, "walk2", false);
+}
+
+void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
+                      Callback<> callBack) {
+  if (!TakesMoves()) return;
+  this->callBack = std::move(callBack);
+  this->endAni = endAni;
+  moveCallBack = {};
+  SetOut(to, moveSpeed, ani, false);
+}
+
+void People::InitMove(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
+                      Payload param, Callback<const Payload&> callBack) {
+  if (!TakesMoves()) return;
+  moveCallBack = std::move(callBack);
+  this->param = std::move(param);
+  this->endAni = endAni;
+  this->callBack = {};
+  SetOut(to, moveSpeed, ani, false);
+}
+
+void People::InitMoveLocal(Vec3 to, float moveSpeed, const std::string& ani, const std::string& endAni,
+                           Callback<> callBack) {
+  if (!TakesMoves()) return;
+  this->callBack = std::move(callBack);
+  this->endAni = endAni;
+  SetOut(to, moveSpeed, ani, true);
+}
+
+void People::SetOut(Vec3 to, float moveSpeed, const std::string& ani, bool isLocal) {
+  if (isLocal) {
+    mover.GoLocal(*moveRoot, to, moveSpeed, AspectFactor());
+  } else {
+    mover.Go(*moveRoot, to, moveSpeed, AspectFactor());
+  }
+  Log(node.Name(), " goes ", Distance(mover.beginPos, mover.endPos));
+  SetScaleX(mover.endPos.x >= mover.beginPos.x);
+  peopleSpine->speed = 1;
+  peopleSpine->Play(ani, true);
+}
+
+void People::EveryFrame() {
+  switch (mover.Step(*moveRoot)) {
+    case Mover::Arrival::World:
+      return Arrive(false);
+    case Mover::Arrival::Local:
+      return Arrive(true);
+    case Mover::Arrival::None:
+      return;
+  }
+}
+
+void People::Arrive(bool isLocal) {
+  if (!isDeath) peopleSpine->Play(endAni.empty() ? "idle" : endAni, endAni.empty() || isLoop);
+  if (flight) return MoveOutEnd();
+  if (!isLocal && moveType == MoveType::MoveLoop && !isStop) After(loopWaitTime, &People::MoveLoop);
+  callBack();
+  if (!isLocal) moveCallBack(param);
+}
+
+void People::MoveLoop() {
+  constexpr float strollSpeed = 5;
+  if (isDeath) return;
+  mover.Go(*moveRoot, loopPoints.at(++index % 2)->Position(), strollSpeed);
+  endAni = idleName;
+  peopleSpine->Play(moveName, true);
+  SetScaleX(mover.endPos.x >= mover.beginPos.x);
+}
+
+void People::Stop() {
+  if (flight) return;
+  mover.Halt();
+  Cancel(&People::MoveLoop);
+  isStop = true;
+}
+
+void People::StartMoveLoop() {
+  if (!TakesMoves()) return;
+  callBack = {};
+  moveCallBack = {};
+  moveType = MoveType::MoveLoop;
+  mover.isMove = true;
+  mover.timer = 2;
+}
+
+bool People::IsNear(Ref<Node> place, float units) const {
+  return Distance(Vec2(moveRoot->Position()), Vec2(place->Position())) <= units * Canvas::WorldUnit();
+}
+
+// -- Fleeing
+
+Callback<> People::Loss() { return {Level().Get(), &ActionBase::Failed}; }
+
+bool People::IsEscaping() const { return flight && flight->callBack == Loss(); }
+
+void People::Flee(Ref<Node> point, float delay, float moveSpeed) { Flee(point, delay, moveSpeed, Loss()); }
+
+void People::Flee(Ref<Node> point, float delay, float moveSpeed, Callback<> callBack) {
+  BeginFlight({point, moveSpeed, "run2", "", std::move(callBack)}, delay);
+}
+
+void People::MoveOut(Ref<Node> point, Callback<> callBack, const std::string& beginAni,
+                     const std::string& endAni) {
+  constexpr float delay = 1.5f, moveSpeed = 10;
+  BeginFlight({point, moveSpeed, beginAni, endAni, std::move(callBack)}, delay);
+}
+
+void People::BeginFlight(Flight next, float delay) {
+  if (!TakesMoves()) return;
+  Stop();
+  if (delay > 0) Startle();
+  flight = std::move(next);
+  if (delay > 0) return After(delay, &People::BeginMoveOut);
+  BeginMoveOut();
+}
+
+void People::BeginMoveOut() {
+  endAni = flight->endAni;
+  SetOut(flight->point->Position(), flight->moveSpeed, flight->beginAni, false);
+}
+
+void People::MoveOutEnd() {
+  const Callback<> arrived = flight->callBack;
+  flight.reset();
+  arrived();
+  hasEscaped = Hub().m_GameMgr->GetGameState() == GameState::Faild;
+}
+
+void People::EndFlight() {
+  if (!flight) return;
+  flight.reset();
+  Cancel(&People::BeginMoveOut);
+  Stop();
+}
+
+// -- Falling
+
+void People::Fall(Vec2 force) {
+  EndFlight();
+  Stop();
+  SetUseGravity(true);
+  const Ref<Body> body = moveRoot->Get<Body>();
+  body->Release();
+  body->AddForce(force);
+}
+
+void People::Land() {
+  moveRoot->Get<Body>()->Hold();
+  StandUp();
+}
+
+/// The feet go to the lowest point of the capsule, under its middle.
+void People::StandUp() {
+  const Vec2 size = moveRoot->Size();
+  const float turn = moveRoot->LocalRotation() * degreesToRadians;
+  const Vec2 up{-std::sin(turn), std::cos(turn)};
+  const float depth = size.x / 2 + std::abs(up.y) * (size.y - size.x) / 2;
+  moveRoot->SetLocalPosition(moveRoot->LocalPosition() + Vec3(up * (size.y / 2) - Vec2{0, depth}));
+  moveRoot->SetLocalRotation(0);
+}
+
+// -- Dying
+
+void People::Die(AnimationType how) {
+  if (isDeath || hasEscaped) return;
+  EndFlight();
+  Stop();
+  Play(how);
+  Death();
+}
+
+void People::Collapse(std::string_view clip) {
+  if (isDeath || hasEscaped) return;
+  EndFlight();
+  Stop();
+  Play(clip);
+  Death();
+}
+
+void People::Death() {
+  if (hasEscaped || std::exchange(isDeath, true)) return;
+  EndFlight();
+  LieDown();
+  if (peopleFace) peopleFace->node.SetActive(false);
+  if (const Ref<ActionBase> level = Level()) level->SetKillNum(level->KillNum() + 1);
+  Raise(EventName::Soul, Ref<Node>(peopleSpine->node));
+  DeathSound();
+}
+
+/// The clips of death lay the figure down by themselves. What is left of its collider is low, and no wider
+/// than before, so that it still falls through the same holes.
+void People::LieDown() {
+  constexpr float height = 60;
+  if (const Ref<Body> body = moveRoot->Get<Body>(); body->canTurn) {
+    body->canTurn = false;
+    body->spin = 0;
+    StandUp();
+  }
+  moveRoot->SetSize({moveRoot->Size().x, height});
+  peopleTriggerEvent->SetActive(false);
+  moveRoot->Get<InputItem>()->SetEnabled(false);
+}
+
+void People::DeathSound() const {
+  constexpr int women[] = {3, 9, 11, 12, 14, 16, 20, 34, 39}, mute = 43;
+  const int type = static_cast<int>(peopleType);
+  if (std::ranges::find(women, type) != std::end(women)) {
+    Hub().m_MusicMgr->PlayerGirl();
+  } else if (type != mute) {
+    Hub().m_MusicMgr->PlayerBoy();
+  }
+}
+
+// -- Being touched
+
+void People::Struck(Collider& other, Node& relay) {
+  if (std::ranges::count(hitBy, other.node.tag)) OnTriggerEnterEvent2D(other, relay);
+  if (std::ranges::count(killedBy, other.node.tag)) Die(deathType);
+}
+
+void People::OnTriggerEnterEvent2D(Collider& other, Node&) {
+  Log("OnTriggerEnterEvent2D");
+  if (const Ref<ActionBase> level = Level()) level->OnTriggerEnterEvent(other, node);
+}
+
+void People::OnColliderEnterEvent2D(Collider& other, Node&) {
+  Log("OnColliderEnterEvent2D");
+  if (const Ref<ActionBase> level = Level()) level->OnColliderEnterEvent(other, node);
+}
+
+// -- Companions
+
+void PeopleFace::PlayFace() {
+  const Ref<Skeleton> body = node.GetBelow<Skeleton>();
+  const Ref<ClipEntry> entry = body ? body->Current() : none;
+  if (entry && entry->clip.find("death") != std::string::npos) return;
+  constexpr FaceType faces[] = {FaceType::dui,    FaceType::shengqi, FaceType::shit,  FaceType::tanhao,
+                                FaceType::wenhao, FaceType::xin,     FaceType::bijini};
+  if (std::ranges::find(faces, faceType) == std::end(faces)) return;
+  faceSpine->speed = 1;
+  faceSpine->Play(NameOf(faceType));
+}
+
+void RandomIdle::FirstFrame() {
+  const Ref<Skeleton> spine = node.Get<Skeleton>();
+  const bool isSwimmer =
+      spine->RigPath().ends_with("npc9_SkeletonData") || spine->RigPath().ends_with("npc10_SkeletonData");
+  if (!spine->Current()) spine->Play(isSwimmer ? "idle_water" : "idle", true);
+  ClipEntry& entry = *spine->Current();
+  Every(waitTime + Stagger(entry, TrackTime) + spaceTime, entry.length + spaceTime, &RandomIdle::PlayIdle);
+}
+
+void RandomIdle::PlayIdle() {
+  const Ref<Skeleton> spine = node.Get<Skeleton>();
+  if (IsIdle(spine)) spine->Play(spine->Current()->clip == "idle_water" ? "idle_water" : "idle");
+}

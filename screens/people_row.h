@@ -1,6 +1,0 @@
-#pragma once
-
-#include "levelkit/people.h"
-
-/// Puts up to four people side by side on an object, in these looks and doing that. They belong to no level.
-void ShowPeople(Ref<Node> row, const std::vector<PeopleType>& looks, AnimationType clip);
