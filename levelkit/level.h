@@ -17,7 +17,6 @@
 #include "core/game_language.h"
 #include "core/gutil.h"
 #include "core/music_mgr.h"
-#include "core/spare/tweens.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/curve.h"
