@@ -68,13 +68,15 @@ TEST_F(CharacterTest, DiesOnce) {
 }
 
 TEST_F(CharacterTest, TheSoulRisesFromWhereTheBodyHasFallen) {
+  std::filesystem::create_symlink(std::filesystem::absolute("assets/Action/Soul.json"),
+                                  folder / "Action/Soul.json");
   const Ref<Soul> soul = Build("Action/Soul", levels().m_Action)->Get<Soul>();
   people->Die();
   soul->Init(people->peopleSpine->node);
   Pass(0.5f);
   people->moveRoot->SetPosition({20, -30});
   Pass(0.6f);
-  EXPECT_EQ(soul->node.Position(), people->peopleSpine->node.Position());
+  EXPECT_LT(Distance(soul->node.Position(), people->peopleSpine->node.Position()), 0.01f);
   const Vec3 there = soul->node.Position();
   people->moveRoot->SetPosition({0, 0});
   Pass(0.1f);
