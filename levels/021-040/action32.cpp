@@ -13,6 +13,7 @@ class Action32 : public ActionModel {
   }
 
   bool IsPreHelpFinish(int step) override {
+    if (step == Step::GetPliers || step == Step::UsePliers) return _ropeBroken || Hints().isDoStep(step);
     return step == Step::ScrollSafeBox ? _safeBoxOpen : ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int) override { return IsPending(&Action32::SafeBoxOpen); }

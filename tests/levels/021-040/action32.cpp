@@ -17,6 +17,11 @@ PLAY(32, TheFrayedRopeNeedsNoPliers) {
   player.Wins();
 }
 
+PLAY(32, TheFrayedRopeIsNotHinted) {
+  player.AskForHint();
+  EXPECT(player.Hinted() == "ScrollSafeBox");
+}
+
 PLAY(32, Twin, "Action/Action32_TestB") { player.WinsByHints(); }
 
 PLAY(32, TwinLostWithAWholeRope, "Action/Action32_TestB") {
