@@ -104,6 +104,7 @@ class Action33 : public ActionModel {
   }
 
   void HairMachineBoom() {
+    Decide();  // the spray can still be in time, but not if it has to be hinted
     hairMachineSpine->Play("open");
     Effect::Show("FX/Shock", hairMachineSpine->node);
     for (const Ref<People>& other : others) other->PlayFace(FaceType::wenhao);
@@ -111,13 +112,13 @@ class Action33 : public ActionModel {
   }
 
   void People0Fired() {
+    hairMachineSpine->node.SetIndex(customer->node.Index());  // it falls behind her
     peopleFireGo->SetActive(true);
     customer->IdleType = AnimationType::Idle;
     customer->Flee(passingPoint, 1, 12, {this, &Action33::CheckHairItem});
   }
 
   void CheckHairItem() {
-    Decide();
     customer->Flee(exit, 0, 12);
     if (!_hairItemGo) {
       for (const Ref<People>& other : others) other->Flee(exit, 1, 10);

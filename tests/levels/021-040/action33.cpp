@@ -12,7 +12,8 @@ void Wire(LevelPlayer& player) {
 PLAY(33, LostWithoutTheSpray) {
   Wire(player);
   player.Tap("switch3");
-  player.Loses();
+  player.WaitFor("hairFire");
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
 
