@@ -32,7 +32,6 @@ class Action34_TestB : public ActionModel {
  private:
   // -- The shot
   void ClickGun() {
-    isShot = true;
     gunSpine->Play("attack");
     After(0.6f, &Action34_TestB::PlayGunEffect);
     After(0.7f, &Action34_TestB::NestBroken);
@@ -117,18 +116,17 @@ class Action34_TestB : public ActionModel {
     isStarted = true;
     PlaySound("bell");
     controlImg->SetSprite(Gutil::GetUISpriteByPath("Texture/mission_21/21_anniu"));
-    if (_bridgeBroken) return Plunge();
-    car->Play(isShot ? "leap" : "open2");  // the anvil is on its way, and may get to the bridge first
-    After(3, &Action34_TestB::CarMakeBridgeBroken);
+    car->Play("open2");
+    After(1.9f, &Action34_TestB::ReachBridge);
   }
 
-  void Plunge() {
+  /// The anvil may have been on its way at the start, and faster than the car.
+  void ReachBridge() {
+    if (!_bridgeBroken) return After(1.1f, &Action34_TestB::CarMakeBridgeBroken);
     car->Play("open3");
-    After(1.7f, [this] {
-      for (const Ref<People>& passenger : passengers) passenger->Startle();
-      hunter->Play(AnimationType::LookUp);
-    });
-    After(2.8f, &Action34_TestB::AllPeopleDeath);
+    for (const Ref<People>& passenger : passengers) passenger->Startle();
+    hunter->Play(AnimationType::LookUp);
+    After(0.9f, &Action34_TestB::AllPeopleDeath);
   }
 
   void AllPeopleDeath() {
@@ -156,7 +154,7 @@ class Action34_TestB : public ActionModel {
   Ref<ClipPlayer> car = Scene("car"), keyboardAnim = Scene("keyboardAnim");
   Ref<Image> controlImg = Scene("controlImg");
   size_t _peopleInCount = 0;
-  bool isShot = false, _bridgeBroken = false;
+  bool _bridgeBroken = false;
   bool _peopleIn = false, _peopleReady = false, _canControl = false, isStarted = false;
 };
 COMPONENT(Action34_TestB).Offers("KeyboardPass", &Action34_TestB::KeyboardPass);

@@ -49,14 +49,12 @@ PLAY(34, Twin, "Action/Action34") {
   player.WinsByHints();
 }
 
-PLAY(34, ACarThatStartsBeforeTheAnvilLandsLeapsTheGap) {
+PLAY(34, TheAnvilMayStrikeWhileTheCarIsOnItsWay) {
   player.Tap("panelBl", 3);
   Unlock(player);
   player.Wait(3);
   player.Tap("gun");
-  player.Wait(2.2f);
+  player.Wait(2.6f);
   player.Tap("button");
-  WAIT_UNTIL(player.PlaceOf("car").x > 300);
-  EXPECT(player.PlaceOf("car").y > 120);
-  player.Loses();
+  player.Wins();
 }
