@@ -18,6 +18,10 @@ class Action35 : public ActionModel {
     for (const Ref<People>& person : peoples) listPeopleBeginPos.push_back(person->node.Position());
   }
 
+  void OnUpdate() override {
+    for (const int customer : {1, 2}) ShowWish(customer);
+  }
+
   bool Passes(int step, int hinted) const override { return step == hinted || hinted == Step::Password1; }
   int HelpIndex() override {
     constexpr int turnHint = 35013, ringHint = 35016;
@@ -47,6 +51,7 @@ class Action35 : public ActionModel {
     if (!DropOn(gunPos)) return;
     isGunFit = true;
     gunDown->SetActive(true);
+    gunPos->SetActive(false);  // with the outline
   }
 
   // -- The display. Its places count from 1, and each customer wants the one with their own number.
@@ -107,7 +112,6 @@ class Action35 : public ActionModel {
     isPeopleAtDonutPos = false;
     PlaySound("coin");
     showDonut->node.SetActive(false);
-    wishes[served - 1]->SetActive(false);
     customer->InitMove(eatPos[served - 1]->Position(), walkSpeed, "walk3", "",
                        {this, [=] {
                           customer->SetScaleX(served == 2);  // towards the drum
@@ -116,6 +120,12 @@ class Action35 : public ActionModel {
     customer->PlayFace(FaceType::xin);
     for (int waiting = served + 1; waiting <= robber; ++waiting)
       peoples[waiting]->InitMove(listPeopleBeginPos[waiting - served], walkSpeed);
+  }
+
+  /// Until they are served. A face shows at the same place, and takes it for a moment.
+  void ShowWish(int customer) {
+    const Ref<ClipEntry> face = peoples[customer]->peopleFace->Current();
+    wishes[customer - 1]->SetActive(customer >= movePeopleIndex && (!face || face->IsComplete()));
   }
 
   // -- The hold-up

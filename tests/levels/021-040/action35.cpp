@@ -19,7 +19,9 @@ PLAY(35, LostWithoutTheGun) {
 
 PLAY(35, TheWrongDonutKeepsTheCustomerWaiting) {
   player.Tap("arrowRight");
-  Ring(player);
+  player.Tap("bell");
+  WAIT_UNTIL(!player.Shows("singerWish"));  // her frown takes its place
+  player.Wait(2);
   Ring(player);
   EXPECT(player.Shows("singerWish") && player.Shows("served") && !player.IsDone("donutRight"));
   player.WinsByHints();
