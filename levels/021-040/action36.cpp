@@ -48,6 +48,7 @@ class Action36 : public ActionModel {
   void GetHatchet() {
     if (!hatchet_Stone->IsActive() || !hatchet_Line->IsActive() || !hatchet_pole->IsActive()) return;
     Done();
+    plan->SetActive(false);
     GetItem();
   }
 
@@ -88,6 +89,7 @@ class Action36 : public ActionModel {
   Ref<Skeleton> houseTop = Scene("houseTop");
   Ref<ClipPlayer> gear = Scene("gear");
   Ref<Node> gearRect = Scene("gearRect"), stoneNeedle = Scene("stoneNeedle");
+  Ref<Node> plan = Scene("plan");  // of the hatchet, in dashes
   Ref<Node> hatchetRect = Scene("hatchetRect"), hatchet_Stone = Scene("hatchet_Stone");
   Ref<Node> hatchet_Line = Scene("hatchet_Line"), hatchet_pole = Scene("hatchet_pole");
   Ref<Node> gress = Scene("gress"), gressRect = Scene("gressRect"), chopPoint = Scene("chopPoint");
