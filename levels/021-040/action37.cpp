@@ -71,6 +71,7 @@ class Action37 : public ActionModel {
 
   void MoveLift() {
     _moveLift = true;
+    downArrow->SetActive(false);
     PlaySound("switch");
     peoples[mechanic]->Stop();
     peoples[mechanic]->Play(AnimationType::Idle);
@@ -110,7 +111,7 @@ class Action37 : public ActionModel {
 
   void CheckPower() {
     PlaySound("switch");
-    if (hasWheel && hasHeart) screenSpine->Play("nopower_jz");
+    if (hasWheel && hasHeart && !hasCd) screenSpine->Play("nopower_jz");
   }
 
   void UseCdCard() {
@@ -176,7 +177,7 @@ class Action37 : public ActionModel {
   Ref<Node> wheelGo = Scene("wheelGo"), heartGo = Scene("heartGo");  // the missing wheel; the heart in place
   Ref<Node> wheelTouch = Scene("wheelTouch"), heartTouch = Scene("heartTouch"), cdTouch = Scene("cdTouch");
   Ref<Skeleton> bucketSpine = Scene("bucketSpine");
-  Ref<Node> bucketTouch = Scene("bucketTouch"), cables = Scene("cables");
+  Ref<Node> bucketTouch = Scene("bucketTouch"), cables = Scene("cables"), downArrow = Scene("downArrow");
   Ref<ClipPlayer> boxDoor = Scene("boxDoor"), hatch = Scene("hatch");
   Ref<Body> lift = Scene("lift");
   float downSpeed = Scene("downSpeed", 10.0f), attackForce = Scene("attackForce", 10000.0f);

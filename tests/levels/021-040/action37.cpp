@@ -19,6 +19,15 @@ PLAY(37, TheBucketRattlesAndTipsEitherWay) {
   player.WinsByHints();
 }
 
+PLAY(37, TheScreenShowsTheDiscToTheEnd) {
+  player.Swipe("bucket", Way::Left);
+  player.Tap("disc");
+  player.Use(disc, "drive");
+  player.FollowHintsThrough("UseHeart");
+  player.Wait(1);
+  EXPECT(player.ClipOf("screen") == "huaping_shan");
+}
+
 PLAY(37, ASlowSwipeTipsTheBucket) {
   player.Drag({"bucket", {-40, 70}}, {"bucket", {60, 70}}, 1);
   EXPECT(player.IsDone("SlideBucket"));
@@ -37,6 +46,6 @@ PLAY(37, TheRobotTriesWhatItHas) {
   player.Use(disc, "drive");
   player.Tap("button");
   player.Wait(1.4f);
-  EXPECT(player.ClipOf("robot") == "attack");
+  EXPECT(player.ClipOf("robot") == "attack" && !player.CanTouch("button"));
   player.Wins();
 }
