@@ -55,6 +55,7 @@ class Action38 : public ActionModel {
   }
 
   void ClickLaserSwich() {
+    if (isBlastDue) return;
     isLaserOpen = true;
     PlaySound("electric");
     laserSwich->Play("guan");
@@ -67,8 +68,9 @@ class Action38 : public ActionModel {
     effectLaser->SetActive(true);
     if (!isUseMirror) return aniEffectLaser->Play("38jiguang_anim2");
     aniEffectLaser->Play(isMirror ? "38jiguang_anim3" : "38jiguang_anim1");
+    isBlastDue = true;
+    Decide();  // there may be time to start the pump, but none for a hint
     After(isMirror ? 0.2f : 1.6f, &Action38::LaserSmoke);
-    if (!pumperSwich->IsActive()) Decide();  // it is too late to fit the switch and to pump
   }
 
   // -- The bomb
@@ -76,7 +78,6 @@ class Action38 : public ActionModel {
   void LaserSmoke() { After(0.5f, &Action38::Bomb); }
 
   void Bomb() {
-    Decide();
     exclamation->SetActive(false);
     bomb->Play("bomb");
     Effect::Show("FX/Blast", bomb->node, 0.8f);
@@ -124,5 +125,6 @@ class Action38 : public ActionModel {
   std::vector<Ref<People>> peoples = Scene("peoples");  // the first has his back to the bomb
   Ref<Node> moveOutPos = Scene("moveOutPos");
   bool isUseMirror = false, isLaserOpen = false, isPumperOpen = false, isSmoke = false;
+  bool isBlastDue = false;  // from the moment when the beam sets out for the bomb: there is only one
 };
 COMPONENT(Action38).Offers("WaterOnFloor", &Action38::WaterOnFloor).Offers("OpenLaser", &Action38::OpenLaser);

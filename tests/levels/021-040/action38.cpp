@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 constexpr int mirror = 38001;
 
@@ -18,13 +19,18 @@ PLAY(38, TheLaserMayComeBeforeTheMirror) {
   player.Wins();
 }
 
-PLAY(38, ThePumpComesTooLateAfterTheBlast) {
+PLAY(38, ThePumpComesTooLateAfterTheOnlyBlast) {
   player.FollowHintsThrough("UsePumperSwich");
   player.Tap("mirror");
   player.Use(mirror, "mirrorPlace");
   player.Tap("laserSwitch");
-  player.WaitFor("smoke");
+  player.Wait(1);
+  EXPECT(!Running::Hints().Help());
+  player.Tap("laserSwitch");
+  player.Wait(1.5f);
+  EXPECT(player.Shows("smoke"));
   player.Tap("pumpSwitch");
+  player.Tap("laserSwitch");
   player.LosesBeyondHelp();
 }
 
