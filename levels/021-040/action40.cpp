@@ -42,6 +42,8 @@ class Action40_TestB : public ActionModel {
     rotate->OnUpdate();
   }
 
+  /// Once the mice run, there is no time left to be led to the money.
+  bool IsDecided() const override { return ActionModel::IsDecided() || (isBaited && !_getMoney); }
   /// No finger points at what is still on its way.
   bool HoldsHint(int step) override {
     const auto isToCome = [](const Ref<Node>& thing) { return thing && !thing->IsActive(); };
@@ -98,6 +100,7 @@ class Action40_TestB : public ActionModel {
   void UseCake() {
     if (!DropOn(cakeRect)) return;
     Place(cakeParent);
+    isBaited = true;
     cakeRect->SetActive(false);
     dream->SetActive(false);
     MouseBeginMove(0);
@@ -146,7 +149,7 @@ class Action40_TestB : public ActionModel {
   // -- The swing
 
   void SwingBroken() {
-    if (!_getMoney) Decide();  // he could no longer be paid in time
+    Decide();  // he may still be paid in time, but not if that has to be hinted
     PlaySound("whoosh");
     peoples[1]->Startle();
     swingSpine->Play("qiuqian_2");
@@ -157,13 +160,12 @@ class Action40_TestB : public ActionModel {
 
   /// The boat has torn off, and the queue watches it come.
   void LookUp() {
-    Decide();
     peoples[2]->Play(AnimationType::LookUp);
     if (_peopleWait4Death) peoples[0]->Play(AnimationType::LookUp);
   }
 
   void PeopleDead() {
-    _leave = !_peopleWait4Death;
+    _leave = !peoples[0]->IsNear(movePoints[0], 120);
     for (size_t i = _leave ? 1 : 0; i < peoples.size(); ++i) peoples[i]->Die();
     if (!_leave) return;
     StopWishing();
@@ -213,7 +215,8 @@ class Action40_TestB : public ActionModel {
   Ref<Skeleton> titleSpine = Scene("titleSpine");
   Ref<Node> moneyTouch = Scene("moneyTouch"), moneyRect = Scene("moneyRect");
   Ref<Node> _coinGo;  // in the pusher
-  bool hasCoinLanded = false, _getMoney = false, _peopleWait4Death = false, _leave = false;
+  bool hasCoinLanded = false, isBaited = false, _getMoney = false;
+  bool _peopleWait4Death = false, _leave = false;
 };
 COMPONENT(Action40_TestB);
 

@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int coin = 40001, cake = 40002, banknote = 40003;
@@ -23,7 +24,21 @@ PLAY(40, LostWhenTheMoneyComesTooLate) {
 
 PLAY(40, HeCanBePaidWhileTheMiceRun) {
   BaitTheMice(player);
-  player.WinsByHints();
+  EXPECT(!Running::Hints().Help());
+  player.Tap("sign");
+  player.Tap("banknote");
+  player.FollowHint();
+  player.Wins();
+}
+
+PLAY(40, TheBoatStrikesHimOneStepFromTheQueue) {
+  player.FollowHintsThrough("GetMoney");
+  BaitTheMice(player);
+  WAIT_UNTIL(player.ClipOf("sailor") == "startle");
+  player.Wait(2.05f);
+  EXPECT(!Running::Hints().Help());
+  player.Use(banknote, "businessman");
+  player.Wins();
 }
 
 PLAY(40, TheSignHasOneBanknote) {
