@@ -19,11 +19,6 @@ class Action21 : public ActionModel {
   }
 
   int HelpIndex() override { return isPullRodOpen ? 0 : 21004; }
-  /// The hints have the power switched off before the last button.
-  bool IsPreHelpFinish(int step) override {
-    if (step == Step::PullRod && isPullRodOpen) return switchesOn < 2;
-    return ActionModel::IsPreHelpFinish(step);
-  }
 
  protected:
   /// One who breaks out: his floor, from 0, and his place on its net. The first place is the leader's.
@@ -46,6 +41,7 @@ class Action21 : public ActionModel {
 
   std::vector<Ref<Skeleton>> doors = Scene("doors");
   bool isPullRodOpen = false;  // from the swipe on, before the net shows it
+  int switchesOn = 0;
 
  private:
   // -- The break-out
@@ -174,7 +170,6 @@ class Action21 : public ActionModel {
                                   Scene("moveEleFloor3Pos")};
   Ref<Node> atk6Pos = Scene("atk6Pos"), atk10Pos = Scene("atk10Pos");  // between a guard's two places
   Ref<Skeleton> pullRod = Scene("pullRod"), ele = Scene("ele"), warning = Scene("warning");
-  int switchesOn = 0;
   std::vector<Ref<People>> onTheNet;
 
   static constexpr float jumpTime = 0.4167f;
@@ -194,6 +189,11 @@ COMPONENT(Action21);
 class Action21_TestB : public Action21 {
  public:
   bool HoldsHint(int step) override { return step == Step::PullRod && !isPullRodOpen && beforeTheDoors > 0; }
+  /// So the hints have it switched off before the last button.
+  bool IsPreHelpFinish(int step) override {
+    if (step == Step::PullRod && isPullRodOpen) return switchesOn < 2;
+    return Action21::IsPreHelpFinish(step);
+  }
 
  private:
   void MoveDoorEnd(Convict convict) override {

@@ -23,6 +23,15 @@ PLAY(21, TheyRunIntoANetWithPower) {
   player.Wins();
 }
 
+PLAY(21, TheHintsLeaveThePowerOn) {
+  player.Swipe("lever", Way::Left);
+  player.Tap("button1");
+  player.Tap("button2");
+  player.AskForHint();
+  EXPECT(player.Hinted() == "Swich3");
+  player.WinsByHints();
+}
+
 PLAY(21, LuredGuardsAreStruckAllTheSame) {
   player.Tap("bin");
   player.Tap("sign");
