@@ -124,7 +124,7 @@ class Action22 : public ActionModel {
       After(3.2f, &Action22::PeopleMoveOut);
     }
   }
-  /// It finds the driver's head, also when he runs.
+  /// It finds the driver's head, also when he runs; out of the picture he is safe.
   Routine ShootWheel() {
     PlaySound("whoosh");
     const Vec3 from = aniWheel->node.Position();
@@ -133,6 +133,8 @@ class Action22 : public ActionModel {
       part = std::min(1.0f, part + Time::Delta() / flightTime);
       aniWheel->node.SetPosition(Lerp(from, Vec3(driver->moveRoot->ToWorld({60, 200})), part));
     }
+    const float edge = Canvas::ScreenSize().x / 2 + 50;  // and half of him
+    if (std::abs(driver->moveRoot->Position().x) > edge * Canvas::WorldUnit()) co_return;
     aniWheel->Play("bounce");
     PlaySound("crash");
     driver->Die();

@@ -34,6 +34,17 @@ PLAY(22, TheWheelCatchesTheDriverAsHeRuns) {
   player.Wins();
 }
 
+PLAY(22, TheWheelMissesADriverOutOfThePicture) {
+  player.FollowHintsThrough("UseSpner");
+  player.Wait(2.2f);
+  StartTheFan(player);
+  player.Swipe("lever", Way::Left);
+  WAIT_UNTIL(player.IsDead("mechanic"));
+  player.Wait(1.3f);
+  player.Tap("bottle");
+  player.Loses();
+}
+
 PLAY(22, AFanThatStartsLateNeedsTheCraneAgain) {
   player.Swipe("lever", Way::Left);
   player.Wait(2);
