@@ -21,7 +21,7 @@ class Action25 : public ActionModel {
 
   void WaterDropEvent(Collider&, Node&) {
     if (std::exchange(isWaterDrop, true)) return;
-    if (!isPairFree) Decide();  // there is no time left to dig the pliers out
+    if (!isCutLine) Decide();  // no hint would be followed in time
     peoples[0]->Play(AnimationType::Work3);
     peoples[0]->PlayFace(FaceType::tanhao);
     peoples[1]->Startle();
@@ -104,10 +104,13 @@ class Action25 : public ActionModel {
   void HackDam() {
     if (!HitPiece(StoneUpLRect)) return;
     Done();
-    if (partTopL->IsActive() && partTopR->IsActive()) return;
-    if (std::exchange(isTopStoneBroken, true)) return;
-    partTopL->SetActive(false);
-    partTopR->SetActive(false);
+    const bool isTopWhole = partTopL->IsActive() && partTopR->IsActive();
+    const bool hasFoot = partLowL->IsActive() || partLowR->IsActive();
+    if ((isTopWhole && hasFoot) || std::exchange(isTopStoneBroken, true)) return;
+    for (const Ref<Node>& part : {partTopL, partTopR}) {
+      if (part->IsActive()) Effect::Show(chips, part);
+      part->SetActive(false);
+    }
     waterParticle->SetActive(true);
     PlaySound("splash");
   }
@@ -167,8 +170,9 @@ class Action25 : public ActionModel {
   Ref<Node> stone1 = Scene("stone1"), fissure1 = Scene("fissure1"), pick = Scene("pick");
   Ref<Node> stone2Pos = Scene("stone2Pos");
 
-  Ref<Node> StoneUpLRect = Scene("StoneUpLRect"), partTopL = Scene("partTopL"),
-            partTopR = Scene("partTopR");  // the dam
+  Ref<Node> StoneUpLRect = Scene("StoneUpLRect");  // the dam, and its pieces
+  Ref<Node> partTopL = Scene("partTopL"), partTopR = Scene("partTopR");
+  Ref<Node> partLowL = Scene("partLowL"), partLowR = Scene("partLowR");
   Ref<Node> StoneUpRRect = Scene("StoneUpRRect"),
             Pair = Scene("Pair");  // the boulder in the roof, and its pliers
   std::vector<Ref<Node>> hitOnce;

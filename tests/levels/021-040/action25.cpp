@@ -1,15 +1,16 @@
 #include "tests/levels/play.h"
 
 PLAY(25, LostWhenTheLiftStillHangs) {
-  player.FollowHintsThrough("GetPick");
-  while (player.Shows("partTopL") || player.Shows("whole")) player.Rub(25001, "damTop");
-  player.Loses();
+  player.FollowHintsThrough("GetPliers");
+  while (!player.Shows("flood")) player.Rub(25001, "damTop");
+  player.LosesBeyondHelp();
 }
 
-PLAY(25, TheWaterRunsOutWithoutTheFootOfTheDam) {
+PLAY(25, TheDamFallsWithoutItsFoot) {
   player.FollowHintsThrough("UsePliers");
-  for (int round = 0; round < 3; ++round) player.Rub(25001, "dam");
-  EXPECT(!player.Shows("partLowL") && !player.Shows("partLowR"));
+  while (player.Shows("whole") || player.Shows("partLowL") || player.Shows("partLowR"))
+    for (const float x : {-330.0f, -200.0f}) player.Use(25001, {x, -150});
+  EXPECT(!player.Shows("partTopL"));
   player.Wins();
 }
 
