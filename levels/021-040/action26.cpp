@@ -103,10 +103,12 @@ class Action26 : public ActionModel {
     }
     m_HammockType = type;
     SpineOf(type)->node.SetActive(true);
+    pullArrow->SetActive(true);
   }
   void DragHammock() {
     const HammockType type = std::exchange(m_HammockType, Null);
     if (type == Null) return;
+    pullArrow->SetActive(false);
     PlaySound("spring");
     PlayHammock("catapult");
     Fly(type);
@@ -162,6 +164,7 @@ class Action26 : public ActionModel {
   Ref<Skeleton> HammockDown = Scene("HammockDown"),
                 HammockUp = Scene("HammockUp");  // behind and before the load
   Ref<Node> HammockEvent = Scene("HammockEvent");
+  Ref<Node> pullArrow = Scene("pullArrow");            // shows while there is something to fling
   std::vector<Ref<Skeleton>> loads = Scene("loads");   // by HammockType, from the surfboard on
   Ref<Node> hammockDropPos = Scene("hammockDropPos");  // holds what flies, in front of everything
   HammockType m_HammockType = SurfBoard;
