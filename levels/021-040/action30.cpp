@@ -21,9 +21,7 @@ class Action30 : public ActionModel {
   }
 
   bool Passes(int, int) const override { return true; }
-  bool HoldsHint(int step) override {
-    return isShelfFall || (step == Step::GetHummer && !isPasswordDoorOpen);
-  }
+  bool HoldsHint(int step) override { return step == Step::GetHummer && !isPasswordDoorOpen; }
 
   void OnUpdate() override {
     constexpr float deadlyFall = -570;
@@ -35,6 +33,9 @@ class Action30 : public ActionModel {
     isPasswordDoorOpen = true;
     passWordDoor->Play("open");
     PlaySound("door");
+    // Who knew the code needs no hint that leads to it.
+    for (const Step step : {Step::GetBrush, Step::UseBrush, Step::UseBlueBrush})
+      if (!Hints().isDoStep(int(step))) Done(step);
   }
 
  private:
@@ -58,12 +59,12 @@ class Action30 : public ActionModel {
   }
   void UseHummer() {
     if (!DropOn(shelfRect)) return;
+    Decide();
     Work("animation", 1)->SetPosition(shelfRect->ToWorld({-70, -50}));
     SoundAfter(0.35f, "tap");
     After(1, &Action30::ShelfFall);
   }
   void ShelfFall() {
-    isShelfFall = true;
     Effect::Show("FX/Rubble", shelfRect);
     ReleaseAll(shelfRoot, {-400, 0}, {400, 0});
     ReleaseAll(shelfRect, {1200, 600});
@@ -89,7 +90,6 @@ class Action30 : public ActionModel {
 
   Ref<Node> shelfRect = Scene("shelfRect"), shelfRoot = Scene("shelfRoot"), bucket = Scene("bucket");
   std::vector<Ref<People>> painters = Scene("painters");
-  bool isShelfFall = false;
 
   Ref<Skeleton> bowl = Scene("bowl");
   Ref<Node> puzzlePart = Scene("puzzlePart");

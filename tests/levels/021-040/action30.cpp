@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 PLAY(30, TheHammerWaitsForTheRightCode) {
   EXPECT(!player.CanTouch("hammer"));
@@ -8,8 +9,10 @@ PLAY(30, TheHammerWaitsForTheRightCode) {
   player.Wait(1);
   EXPECT(player.Shows("pad") && !player.IsDone("Password1"));
   for (const char* key : {"key7", "key2", "key5"}) player.Tap(key);
-  player.Tap("hammer");
+  player.FollowHintsThrough("GetHummer");
+  EXPECT(!player.Has(30001));  // no hint led to the code any more
   player.Use(30003, "wedge");
+  EXPECT(!Running::Hints().Help());
   player.Wins();
 }
 
