@@ -53,6 +53,7 @@ class Action31 : public ActionModel {
     ReleaseAll(floorPieceRigs, {-400, 0}, {400, 200});
     ceilGo->SetActive(false);
     for (const Ref<People>& runner : runners) {
+      runner->SetScaleX(false);  // away from the door, so that nobody comes to lie on the inventor
       runner->Startle();
       runner->Fall();
     }
@@ -69,6 +70,7 @@ class Action31 : public ActionModel {
 
   void UseWrench() {
     if (!DropOn(nailRect)) return;
+    Decide();  // a hint to move the seal would come too late
     Work("animation", 1)->SetPosition(nailRect->Position());
     frameSpine->Play("animation");
     After(1, &Action31::PeopleFly);
@@ -80,7 +82,6 @@ class Action31 : public ActionModel {
     inventor->Fall(Vec2{-1, 2} * flyForce);
   }
   void PlayerLeave() {
-    Decide();
     const Vec3 goal = movePoints[_sealDragging ? 1 : 0]->Position();
     runners[0]->InitMove(goal, 16, "run2", "");
     runners[1]->InitMove(goal, 10, "run2", "");

@@ -1,8 +1,10 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 PLAY(31, LostThroughTheLeftDoor) {
   player.Tap("wrench");
   player.Use(31001, "nut");
+  EXPECT(!Running::Hints().Help());  // to move the seal, which would come too late
   WAIT_UNTIL(player.ClipOf("leftDoor") == "open");
   player.Drag("seal", {-380, 300}, 0.2f);
   EXPECT(!player.IsDone("DragSeal") && player.ClipOf("seal") != "open");  // nobody came near it
