@@ -67,6 +67,7 @@ class Action41 : public ActionModel {
     board.SetActive(false);
     PlaySound("crash");
     flyer->Startle();
+    pizza->node.SetIndex(wish->Index());  // whom it falls on is behind it
     pizza->Release();
     pizza->AddTorque(600);
     pizzaPart->Release();
@@ -107,7 +108,8 @@ class Action41 : public ActionModel {
   void UseMoney() {
     if (!DropOn(airBallRect)) return;
     isUseMoney = true;
-    seller->PlayFace(FaceType::xin);
+    seller->clickFaceType = FaceType::xin;
+    seller->PlayFace();
     seller->InitMove(peoplePos->Position(), 6, {this, [this] { seller->SetScaleX(false); }});
   }
 

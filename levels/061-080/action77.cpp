@@ -93,7 +93,8 @@ class Action77 : public ActionModel {
     if (!DropOn(man->moveRoot)) return;
     PlaySound("coin");
     wish->SetActive(false);
-    man->PlayFace(FaceType::xin);
+    man->clickFaceType = FaceType::xin;
+    man->PlayFace();
     man->InitMove(siginPos->Position(), 10, "run2", "idle", {this, &Action77::ShowSignBoard});
   }
 
