@@ -64,8 +64,10 @@ class Action42 : public ActionModel {
 
   bool HoldsHint(int step) override {
     if (isFireTop || painter->isDeath) return true;  // no hint leads to a win any more
+    // Only a lift could still save him from the ball that is on its way.
+    if (IsPending(&Action42::TopHitPeople) && LosesHat() && trip < Trip::Inside) return true;
     if (step == Step::BirdWindow)
-      return IsRiding() || !birdWindow->node.Get<InputItem>()->IsEnabled() || IsPending(&Action42::HitBird);
+      return IsRiding() || !birdWindow->node.Get<InputItem>()->IsEnabled() || LosesHat();
     return step == Step::DropShelf && trip != Trip::Out;
   }
 
@@ -82,6 +84,8 @@ class Action42 : public ActionModel {
   /// How far the painter has come with the left lift.
   enum class Trip { Waiting, Boarding, Inside, Out };
   bool IsRiding() const { return trip == Trip::Boarding || trip == Trip::Inside; }
+  /// The bird has robbed him of it, or is about to.
+  bool LosesHat() const { return isHitBird || IsPending(&Action42::HitBird); }
 
   /// A lift has a hint for each of its two rides. One that was left over would send it away again.
   void DoneBothRides(Step call) {
@@ -102,7 +106,7 @@ class Action42 : public ActionModel {
 
   void ClickBirdWindow() {
     TakeOff(birdWindow);
-    if (IsRiding() || isHitBird || IsPending(&Action42::HitBird)) return Tour(birdWindow);
+    if (IsRiding() || LosesHat()) return Tour(birdWindow);
     Pester(0);
   }
 
@@ -162,12 +166,16 @@ class Action42 : public ActionModel {
   }
 
   void RideLeft() {
-    if (trip == Trip::Boarding) {
-      trip = Trip::Waiting;
-      painter->Stop();
-      painter->Play(AnimationType::Idle, true);
-    }
+    if (trip == Trip::Boarding) MissLift();
     elevatorLeft->Ride({this, &Action42::ElevatorLeftFloorEnd});
+  }
+
+  void MissLift() {
+    trip = Trip::Waiting;
+    painter->Stop();
+    painter->Play(AnimationType::Idle, true);
+    if (painter->moveRoot->Position().x < shaftEdge->Position().x)
+      painter->InitMove(shaftEdge->Position(), 20);
   }
 
   void ElevatorLeftFloorEnd() {
@@ -230,7 +238,7 @@ class Action42 : public ActionModel {
   }
 
   void UseFire() {
-    const bool isTop = LiesOn(shelfTop->node) && !isFireTop && !Hints().isHelping;
+    const bool isTop = LiesOn(shelfTop->node) && !isFireTop && trip < Trip::Inside && !Hints().isHelping;
     const Ref<Skeleton> shelf = isTop ? shelfTop : shelfDown;
     if (!DropOn(shelf->node, isTop || !isFireDown)) return;
     PlaySound("fire");
@@ -247,9 +255,9 @@ class Action42 : public ActionModel {
   }
 
   void FireTopEnd() {
+    if (trip >= Trip::Inside) return;  // he has boarded meanwhile, and an empty floor does not burn
     isFireTop = true;
     Burn(shelfTop, "rong_1");
-    if (trip >= Trip::Inside) return;
     trip = Trip::Waiting;
     painter->Fall();
     painter->Startle();
@@ -273,7 +281,7 @@ class Action42 : public ActionModel {
     After(1, &Action42::CreateDrop);
     SoundAfter(isFireTop ? 2 : 1.7f, "crash");
     if (isFireTop) {
-      After(2.5f, &Action42::DownAllPeopleOut);
+      After(2.5f, &Action42::DownPeopleOut);
       return;
     }
     After(1.5f, &Action42::TopHitPeople);
@@ -313,7 +321,17 @@ class Action42 : public ActionModel {
     PlaySound("crash");
     for (const Ref<People>& person : pair)
       if (IsInPlace(person)) person->Die();
-    if (trip == Trip::Waiting && !isFireTop) painter->Flee(peopleOutPos3);
+    if (trip == Trip::Waiting && !isFireTop)
+      painter->Flee(peopleOutPos3, 1.5f, 10, {this, &Action42::LeaveUpstairs});
+  }
+
+  void LeaveUpstairs() {
+    PlaySound("door");
+    clubDoor->Play("open");
+    After(0.3f, [this] {
+      painter->node.SetActive(false);
+      Failed();
+    });
   }
 
   void DownHitPeople0() {
@@ -322,12 +340,6 @@ class Action42 : public ActionModel {
 
   void DownPeopleOut() {
     for (const Ref<People>& person : pair) person->Flee(peopleOutPos1);
-  }
-
-  void DownAllPeopleOut() {
-    DownPeopleOut();
-    if (trip == Trip::Out) return painter->Flee(peopleOutPos1);
-    painter->Startle();
   }
 
   Ref<Action42_Elevator> elevatorLeft = Scene("elevatorLeft"), elevatorRight = Scene("elevatorRight");
@@ -344,7 +356,9 @@ class Action42 : public ActionModel {
   Ref<Body> tree = Scene("tree");
   Ref<Node> hardHat = Scene("hardHat");  // the one that flies off
   Ref<Node> peopleElevatorPos = Scene("peopleElevatorPos"), peopleFloor1Pos = Scene("peopleFloor1Pos");
+  Ref<Node> shaftEdge = Scene("shaftEdge");
   Ref<Node> peopleOutPos1 = Scene("peopleOutPos1"), peopleOutPos3 = Scene("peopleOutPos3");
+  Ref<Skeleton> clubDoor = Scene("clubDoor");  // at peopleOutPos3
   std::deque<Ref<Skeleton>> listDrop{ball1, ball2};
   Vec3 birdBeginPos, birdBeginWindowPos;
   Trip trip = Trip::Waiting;

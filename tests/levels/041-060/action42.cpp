@@ -54,15 +54,25 @@ PLAY(42, HeFleesDownstairsInHisHardHat) {
   EXPECT(player.Kills() == 2);
 }
 
-PLAY(42, WithoutTheUpperShelfTheBallOnlyScares) {
+PLAY(42, TheUpperShelfDoesNotBurnWithoutHim) {
+  player.FollowHintsThrough("BirdWindow");
+  player.Use(torch, "shelfTop");
+  EXPECT(player.Has(torch));
+  player.WinsByHints();
+}
+
+PLAY(42, TheUpperShelfDoesNotBurnWhenHeBoardsMeanwhile) {
   player.FollowHintsThrough("UseFire");
   SendTheLiftUp(player);
-  player.WaitUntilAt("painter", "peopleFloor1Pos");
+  player.Wait(0.4f);
   player.Use(torch, "shelfTop");
-  player.Wait(1.2f);
+  player.WinsByHints();
+}
+
+PLAY(42, NoHintWhileTheBallThatWillKillHimRolls) {
+  SendTheBird(player);
   player.Swipe("dropShelf", Way::Up);
-  player.Loses();
-  EXPECT(player.Kills() == 0);
+  player.LosesBeyondHelp();
 }
 
 PLAY(42, TheBallTakesThePairFirst) {
@@ -100,6 +110,15 @@ PLAY(42, NoHintSendsAwayALiftThatHasArrived) {
   SendTheLiftUp(player);
   player.AskForHint();
   EXPECT(player.Hinted() == "Window");
+  player.WinsByHints();
+}
+
+PLAY(42, HeStopsAtTheEdgeWhenTheLiftIsCalledAway) {
+  SendTheLiftUp(player);
+  player.Wait(1.1f);
+  player.Tap("switchLeft");
+  player.Wait(2);
+  EXPECT(player.PlaceOf("painter").x > -330);
   player.WinsByHints();
 }
 
