@@ -47,10 +47,10 @@ class Action44 : public ActionModel {
   }
 
   void CollideFloor(Collider&, Node&) {
-    constexpr float lying = 0.6f;  // the time in her clip from which she is down
+    const float lying = isLightHit ? 1.5f : 0.6f;  // the time in her clip from which she is down
     if (dancer->isDeath) return;
     dancer->peopleSpine->ToSetupPose();  // or the clip would blend in from an upright pose
-    dancer->Die();
+    dancer->Die(isLightHit ? AnimationType::Death_electr : AnimationType::Death);
     // Thrown flat, she does not get up to fall over.
     if (stage == Stage::Up) dancer->peopleSpine->Current()->time = lying;
   }
