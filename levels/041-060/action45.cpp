@@ -72,6 +72,7 @@ class Action45 : public ActionModel {
 
   void RollStone() {
     PlaySound("door");
+    stoneArrow->SetActive(false);
     stoneSpine->Play("animation");
     After(2.5f, [this] { CheckAdjustPeople(beams[1]); });
   }
@@ -122,6 +123,7 @@ class Action45 : public ActionModel {
   Ref<Node> outline3 = Scene("outline3");         // of where the third mirror belongs
   std::vector<Ref<Node>> beams = Scene("beams");  // one from each statue
   Ref<Skeleton> stoneSpine = Scene("stoneSpine"), flowerSpine = Scene("flowerSpine");
+  Ref<Node> stoneArrow = Scene("stoneArrow");                        // which way it rolls
   Ref<Node> swordRect = Scene("swordRect"), ragGo = Scene("ragGo");  // the bundle, whole and slit
   Ref<ClipPlayer> matchGo = Scene("matchGo"), gemAnim = Scene("gemAnim");
   Ref<Node> matchRect = Scene("matchRect"), fireGo = Scene("fireGo"), unlit = Scene("unlit");
