@@ -19,6 +19,11 @@ class Action47 : public ActionModel {
     On(Step::Tv, &Action47::ClickTVScreen);
   }
 
+  void Init() override {
+    ActionModel::Init();
+    Lodger()->peopleFace->node.SetParent(front);  // the holder would hide it while he is at the well
+  }
+
   int HelpIndex() override { return isWaterHeaterDownBroken ? stoveHint : downHint; }
   bool IsPreHelpFinish(int step) override {
     if (step == Step::Swich1) return !isSwich1On;
@@ -29,7 +34,7 @@ class Action47 : public ActionModel {
   }
   bool HoldsHint(int step) override {
     if (IsPending(&Action47::CutTop) || IsPending(&Action47::CutDown) || IsPending(&Action47::Bomb) ||
-        isClosingWell)
+        isClosingWell || IsFloodDecided())
       return true;
     return step == Step::GasStove && isGasStoveOpen;
   }
@@ -60,6 +65,7 @@ class Action47 : public ActionModel {
   void ClickSwich3() {
     Flip(swich3, isSwich3On);
     LightRoom3();
+    CheckWell();
   }
 
   static void Flip(Ref<Image> swich, bool& isOn) {
@@ -152,10 +158,12 @@ class Action47 : public ActionModel {
     well->Play("off-on");
     waterWell->Open();
     waterUp->node.SetActive(true);
-    if (isSwich3On && !isMoveOut && !Lodger()->isDeath) PeopleCloseWell();
+    CheckWell();
   }
 
-  void PeopleCloseWell() {
+  /// He shuts it as soon as he can see it run.
+  void CheckWell() {
+    if (!isWellOpen || !isSwich3On || isClosingWell || isMoveOut || Lodger()->isDeath) return;
     isClosingWell = true;
     Cancel(&Action47::PeopleMoveBack);
     Lodger()->PlayFace(FaceType::wenhao);
@@ -172,6 +180,11 @@ class Action47 : public ActionModel {
   void PeopleMoveBack() {
     Lodger()->InitMove(beginPos->Position(), 6, "walk2", "idle",
                        {this, [this] { Lodger()->SetScaleX(false); }});
+  }
+
+  /// The water will reach him before anybody could make it live.
+  bool IsFloodDecided() const {
+    return waterDrop->IsActive() && isWellOpen && !isSwich3On && !isWaterHeaterTopBroken;
   }
 
   void SendOut() {
@@ -202,6 +215,7 @@ class Action47 : public ActionModel {
   Ref<Spout> waterWell = Scene("waterWell");
   Ref<Node> waterDrop = Scene("waterDrop");
   std::vector<Ref<People>> peoples = Scene("peoples");  // the man in the wash room, then the two at the stove
+  Ref<Node> front = Scene("front");
   Ref<Node> wellPos = Scene("wellPos"), outPos = Scene("outPos"), beginPos = Scene("beginPos");
   int screenIndex = 0;
   bool isSwich1On = true, isSwich3On = true, isStickFit = false, isCubBoardOpen = false;

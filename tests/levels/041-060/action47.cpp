@@ -4,7 +4,8 @@ PLAY(47, LostByFloodingWithPlainWater) {
   player.FollowHintsThrough("UseStick");
   player.Tap("switch3");
   player.Swipe("well", Way::Up);
-  player.Loses();
+  player.Wait(3);
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
 
@@ -24,6 +25,16 @@ PLAY(47, InTheLightHeShutsTheWell) {
   WAIT_UNTIL(player.ClipOf("well") == "on-off");
   player.WaitUntilAt("lodger", "beginPos");
   EXPECT(!player.Shows("leak"));
+  player.WinsByHints();
+}
+
+PLAY(47, HeShutsTheWellWhenTheLightGoesOn) {
+  player.FollowHintsThrough("UseStick");
+  player.Tap("switch3");
+  player.Swipe("well", Way::Up);
+  player.Wait(1);
+  player.Tap("switch3");
+  WAIT_UNTIL(player.ClipOf("well") == "on-off");
   player.WinsByHints();
 }
 
