@@ -21,7 +21,7 @@ class Action49 : public ActionModel {
  private:
   // -- What will burn
   void UseOil() {
-    if (!DropOn(oilRect)) return;
+    if (!DropOn(oilRect, !isBottleDown)) return;
     isOilInBottle = true;
     Place(oilPos->node);
     Work("aniOil", 5);
@@ -47,12 +47,14 @@ class Action49 : public ActionModel {
     if (!DropOn(ribbonRect)) return;
     wish->SetActive(false);
     ribbonAirConditioner->SetActive(true);
+    if (!isOilInBottle) Decide();
     cat->Play("move2");
     After(2.5f, &Action49::BottleFall);
     After(4.8f, [this] { cat->Play("play", true); });
   }
 
   void BottleFall() {
+    isBottleDown = true;
     aniBottle->Play("aniBottleFall");
     After(0.6f, &Action49::BottleDrop);
   }
@@ -100,6 +102,6 @@ class Action49 : public ActionModel {
   Ref<Node> effectFire = Scene("effectFire"), effectFireLine = Scene("effectFireLine");
   std::vector<Ref<People>> peoples = Scene("peoples");  // from left to right: the last stands at the cake
   Ref<Node> moveOutPos1 = Scene("moveOutPos1"), moveOutPos2 = Scene("moveOutPos2");
-  bool isOilInBottle = false, isYellowBottleBroken = false;
+  bool isOilInBottle = false, isBottleDown = false, isYellowBottleBroken = false;
 };
 COMPONENT(Action49).Offers("OilInBottle", &Action49::OilInBottle);

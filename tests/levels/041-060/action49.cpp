@@ -4,8 +4,21 @@ PLAY(49, LostWithAnEmptyBottle) {
   player.Tap("drink");
   player.Tap("ribbon");
   player.Use(49002, "airConditioner");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
+}
+
+PLAY(49, NoOilForTheBottleThatTheCatHasStruck) {
+  player.Tap("drink");
+  player.Tap("door");
+  player.Wait(0.6f);
+  player.Tap("oil");
+  player.Tap("ribbon");
+  player.Use(49002, "airConditioner");
+  player.Wait(4.2f);
+  player.Use(49001, "oilRect");
+  EXPECT(player.Has(49001));
+  player.Loses();
 }
 
 PLAY(49, LostOnADryFloor) {
