@@ -45,9 +45,8 @@ class Action50 : public ActionModel {
     if (step == Step::GetItem) return hinted == exhibits[TypeOf(m_InputItem)].get;
     return step == hinted;
   }
-  /// If the cloth fell before anybody hid, the officer never comes under the light.
   bool HoldsHint(int step) override {
-    if (step == Step::CutLine) return !isPeople1Hidden || !hasShot;
+    if (step == Step::CutLine) return !isUnderLight;
     return step == Step::SlideCloth && !isPeople1Hidden;
   }
 
@@ -169,6 +168,7 @@ class Action50 : public ActionModel {
     if (isPeople1Hidden) return;
     officer->PlayFace(FaceType::tanhao);
     PoliceShoot();
+    After(1.8f, &Action50::LookAtHisWork);
   }
 
   // -- The cloth
@@ -198,7 +198,15 @@ class Action50 : public ActionModel {
 
   // -- The officer
   void PoliceChase() {
-    officer->InitMove(shootingPlace->Position(), 15, "run2", "", {this, &Action50::PoliceShoot});
+    officer->InitMove(shootingPlace->Position(), 15, "run2", "", {this, [this] {
+                                                                    isUnderLight = true;
+                                                                    PoliceShoot();
+                                                                  }});
+  }
+
+  /// With the cloth down before they came, he has shot them from where he stood.
+  void LookAtHisWork() {
+    officer->InitMove(shootingPlace->Position(), 6, {this, [this] { isUnderLight = true; }});
   }
 
   void PoliceShoot() {
@@ -240,6 +248,6 @@ class Action50 : public ActionModel {
   std::array<bool, 3> isTaken{};
   size_t firstFloorCount = 0;
   bool isControlClicked = false, isPeople1Hidden = false, isClothFallen = false;
-  bool hasShot = false, isStoneOnFloor = false;
+  bool isUnderLight = false, hasShot = false, isStoneOnFloor = false;
 };
 COMPONENT(Action50).Offers("CollideFloor", &Action50::CollideFloor);

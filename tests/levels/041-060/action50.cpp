@@ -19,13 +19,13 @@ PLAY(50, TheFleeingOfficerGivesNoChase) {
   player.Loses();
 }
 
-PLAY(50, AfterAnEarlyClothHeShootsFromWhereHeStands) {
+PLAY(50, AfterAnEarlyClothHeComesToLookAtHisWork) {
   player.FollowHintsThrough("ClickControlBtn");
   player.Swipe("cloth", Way::Down);
   WAIT_UNTIL(player.Kills() == 3);
   EXPECT(!Running::Hints().Help());  // the light would miss him
-  player.Swipe("light", Way::Right);
-  player.Loses();
+  player.WaitUntilAt("officer", "shootingPlace");
+  player.WinsByHints();
 }
 
 PLAY(50, TheCameraGoesRound) {
