@@ -25,7 +25,10 @@ class Action54 : public ActionModel {
   bool Passes(int step, int hinted) const override { return step == hinted || hinted == Step::LineDown; }
   int HelpIndex() override { return isPeopleGetSofa ? 0 : 54014; }
   bool HoldsHint(int step) override {
-    return isMoving || isCatMove || isShelfDrop || (step == Step::WindowPeople && isTenantAway);
+    // Once he is on his way to the sofa, it is too late to lure anybody under it.
+    const bool needsTenantAtHome =
+        step == Step::WindowPeople || step == Step::GetBanana || step == Step::UseBanana;
+    return isMoving || isCatMove || isShelfDrop || (needsTenantAtHome && isTenantAway);
   }
   bool IsPreHelpFinish(int step) override {
     if (step == Step::Line) return m_MasterFloor >= WantedFloor();
@@ -40,7 +43,9 @@ class Action54 : public ActionModel {
   }
 
   void OnTriggerEnterEvent(Collider&, Node& who) override {
-    if (isShelfDrop) who.Get<People>()->Die();
+    if (!isShelfDrop) return;
+    who.Get<People>()->Die();
+    if (mover->isDeath) appetite->SetActive(false);
   }
 
   void OnHitFloor(Collider&, Node&) {

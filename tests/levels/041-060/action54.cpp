@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void Hoist(LevelPlayer& player, Way way) {
@@ -21,6 +22,8 @@ PLAY(54, ALateBananaDoesNotStopTheGrocer) {
   player.FollowHintsThrough("GetBanana");
   Hoist(player, Way::Up);
   player.Tap("tenantNow");
+  player.Wait(0.5f);
+  EXPECT(!Running::Hints().Help());
   WAIT_UNTIL(player.ClipOf("tenant") == "Take_sofa");
   player.Wait(0.5f);
   player.Use(54004, "mover");
