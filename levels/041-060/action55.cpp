@@ -30,9 +30,7 @@ class Action55 : public ActionModel {
   }
 
   void TriggerPlayer(Collider&, Node&) {
-    if (!_grassForkInstalled || guitarist->isDeath) return;
-    guitarist->Die();
-    guitarist->Fall();
+    if (_grassForkInstalled) Spear();
   }
 
   void TriggerPlayer2(Collider&, Node&) {
@@ -78,10 +76,18 @@ class Action55 : public ActionModel {
   }
 
   void UseGrassFork() {
+    constexpr float reach = 120;
     if (!DropOn(grassForkRect, _dogLeave)) return;
     Place(grassForkParent);
     forkGap->SetActive(false);
     _grassForkInstalled = true;
+    if (guitarist->IsNear(movePoints[InGrass], reach)) Spear();
+  }
+
+  void Spear() {
+    if (guitarist->isDeath) return;
+    guitarist->Die();
+    guitarist->Fall();
   }
 
   // -- The bird
@@ -135,6 +141,8 @@ class Action55 : public ActionModel {
   }
 
   // -- The fire
+  enum MovePoint { LoftEdge, InGrass, PastDog, Exit };
+
   void UseCheese() {
     if (!DropOn(catBowlRect)) return;
     Place(cheeseParent);
@@ -153,13 +161,13 @@ class Action55 : public ActionModel {
     fireGo->SetActive(true);
     After(0.7f, [this] {
       farmer->Die();
-      guitarist->Flee(movePoints[0], 1, 12, {this, &Action55::JumpDown});
+      guitarist->Flee(movePoints[LoftEdge], 1, 12, {this, &Action55::JumpDown});
     });
   }
 
-  void JumpDown() { guitarist->Flee(movePoints[1], 0, 30, {this, &Action55::RunOn}); }
-  void RunOn() { guitarist->Flee(movePoints[2], 0, 12, {this, &Action55::JumpOut}); }
-  void JumpOut() { guitarist->Flee(movePoints[3], 0, 30); }
+  void JumpDown() { guitarist->Flee(movePoints[InGrass], 0, 30, {this, &Action55::RunOn}); }
+  void RunOn() { guitarist->Flee(movePoints[PastDog], 0, 12, {this, &Action55::JumpOut}); }
+  void JumpOut() { guitarist->Flee(movePoints[Exit], 0, 30); }
 
   Ref<People> farmer = Scene("farmer"), guitarist = Scene("guitarist");
   std::vector<Ref<Node>> movePoints = Scene("movePoints"), birdPoints = Scene("birdPoints");

@@ -14,6 +14,22 @@ PLAY(55, LostWithoutTheFork) {
   EXPECT(player.Kills() == 1);
 }
 
+PLAY(55, TheForkStillCatchesHimInTheGrass) {
+  player.FollowHintsThrough("UseBone");
+  player.Tap("fork");
+  player.Tap("stone");
+  player.Wait(5);
+  player.Tap("birdTouch");
+  player.Wait(2);
+  player.Use(55003, "birdTouch");
+  player.Wait(2);
+  player.Tap("fish");
+  player.Use(55004, "catBowl");
+  player.Wait(4.4f);
+  player.Use(55002, "grass");
+  player.Wins();
+}
+
 PLAY(55, TheSailsGuardBothBones) {
   player.Tap("Item_Bone");
   player.Tap("Skeleton");
