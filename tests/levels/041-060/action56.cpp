@@ -4,7 +4,7 @@ namespace {
 void Flood(LevelPlayer& player) {
   player.Swipe("tap", Way::Right);
   player.Wait(1.2f);
-  player.Circle("hand", -240);
+  player.Circle("hand", -120);
   player.Wait(1);
   player.Tap("wheel");
   player.Use(56001, "valve");
