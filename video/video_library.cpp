@@ -24,7 +24,8 @@ class Reader : public VideoReader {
  public:
   bool Open(const char* name) {
     AVFormatContext* opened = nullptr;
-    if (avformat_open_input(&opened, name, nullptr, nullptr) < 0) return false;
+    // Only as a film: a playlist would name other files and addresses, and the library would read those.
+    if (avformat_open_input(&opened, name, av_find_input_format("mp4"), nullptr) < 0) return false;
     file.reset(opened);
     if (avformat_find_stream_info(opened, nullptr) < 0) return false;
     const AVCodec* codec = nullptr;
@@ -33,14 +34,16 @@ class Reader : public VideoReader {
     decoder.reset(avcodec_alloc_context3(codec));
     if (avcodec_parameters_to_context(decoder.get(), opened->streams[stream]->codecpar) < 0) return false;
     if (avcodec_open2(decoder.get(), codec, nullptr) < 0) return false;
+    width = decoder->width, height = decoder->height;
     constexpr int largest = 4096;
-    if (Width() <= 0 || Height() <= 0 || Width() > largest || Height() > largest) return false;
-    pixels.resize(size_t{4} * Width() * Height());
+    if (width <= 0 || height <= 0 || width > largest || height > largest) return false;
+    constexpr size_t behind = 64;  // the scaler writes whole blocks, also at the end of the last row
+    pixels.resize(size_t{4} * width * height + behind);
     return true;
   }
 
-  int Width() const override { return decoder->width; }
-  int Height() const override { return decoder->height; }
+  int Width() const override { return width; }
+  int Height() const override { return height; }
   const uint8_t* Pixels() const override { return pixels.data(); }
 
   double Next() override {
@@ -58,14 +61,14 @@ class Reader : public VideoReader {
   }
 
  private:
+  /// A film may change its size on the way. It is shown in the one that it began with.
   void Convert() {
-    if (frame->width != Width() || frame->height != Height()) return;  // a film does not change its size
     scaler =
-        sws_getCachedContext(scaler, Width(), Height(), static_cast<AVPixelFormat>(frame->format), Width(),
-                             Height(), AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    uint8_t* const to[] = {pixels.data()};
-    const int pitch[] = {4 * Width()};
-    if (scaler) sws_scale(scaler, frame->data, frame->linesize, 0, Height(), to, pitch);
+        sws_getCachedContext(scaler, frame->width, frame->height, static_cast<AVPixelFormat>(frame->format),
+                             width, height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+    uint8_t* const to[4] = {pixels.data()};  // the library reads four of each
+    const int pitch[4] = {4 * width};
+    if (scaler) sws_scale(scaler, frame->data, frame->linesize, 0, frame->height, to, pitch);
   }
 
  public:
@@ -77,6 +80,7 @@ class Reader : public VideoReader {
   std::unique_ptr<AVFrame, Free<av_frame_free>> frame{av_frame_alloc()};
   std::unique_ptr<AVPacket, Free<av_packet_free>> packet{av_packet_alloc()};
   SwsContext* scaler = nullptr;
+  int width = 0, height = 0;
   std::vector<uint8_t> pixels;
   int stream = -1;
   bool isAtEnd = false;
