@@ -17,6 +17,8 @@ COMPONENT(SmallAdMgr);
 COMPONENT(SmallAdItem);
 
 namespace {
+constexpr size_t longestAnswer = 100'000, largestVideo = 50'000'000;  // bytes
+
 struct WA_CB_OfferInfo {
   int code = 0;
   std::string msg;
@@ -61,7 +63,8 @@ void Fill(std::string& text, std::string_view place, const std::string& value) {
 }
 
 Routine Send(std::string address, std::string body, std::string name) {
-  const WebRequest::Answer answer = co_await WebRequest::Post(std::move(address), std::move(body));
+  const WebRequest::Answer answer =
+      co_await WebRequest::Post(std::move(address), std::move(body), longestAnswer);
   if (HasFailed(answer)) co_return;
   Log(answer.body);
   if (const auto reply = FromJson<WA_CB_OfferInfo>(answer.body); reply && reply->code == 200)
@@ -94,7 +97,7 @@ Routine SmallAdMgr::FetchAD() {
   const std::string address =
       Join(server, "/v1/offer?package_name=", Platform::applicationId, "&platform=android");
   Log(address);
-  const WebRequest::Answer answer = co_await WebRequest::Get(address);
+  const WebRequest::Answer answer = co_await WebRequest::Get(address, longestAnswer);
   if (HasFailed(answer)) co_return;
   Log(answer.body);
   const auto reply = FromJson<WA_CB_OfferInfo>(answer.body);
@@ -113,7 +116,8 @@ Routine SmallAdMgr::FetchAD() {
 Routine SmallAdMgr::DownFile(WA_CB_Offer offer) {
   if (!IsWebAddress(offer.creative_url)) co_return;
   // The video that is kept changes only when all of the new one has arrived.
-  const WebRequest::Answer answer = co_await WebRequest::Download(offer.creative_url, VideoFile());
+  const WebRequest::Answer answer =
+      co_await WebRequest::Download(offer.creative_url, VideoFile(), largestVideo);
   if (HasFailed(answer)) co_return;
   Log("the video of offer ", offer.offer_id, " has arrived");
   windowsADIdentifier = offer.offer_id;

@@ -38,6 +38,8 @@ class WebWorker {
     Transfer& operator=(const Transfer&) = delete;
 
     void Prepare();
+    /// Keeps a part of the answer; false ends the request.
+    bool Take(const char* data, size_t size);
     void Finish(CURLcode result);
     std::string Aside() const { return exchange->file.string() + ".new"; }
 
@@ -45,6 +47,7 @@ class WebWorker {
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
     std::FILE* file = nullptr;
+    size_t taken = 0;
   };
 
   WebWorker() : thread([this](std::stop_token stop) { Run(stop); }) {}
@@ -108,25 +111,25 @@ void WebWorker::Transfer::Prepare() {
     set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(its.body.size()));
     set(CURLOPT_POSTFIELDS, its.body.c_str());
   }
+  if (!its.file.empty()) file = std::fopen(Aside().c_str(), "wb");
   using Writer = size_t (*)(char*, size_t, size_t, void*);
-  if (its.file.empty()) {
-    set(CURLOPT_WRITEDATA, &exchange->answer.body);
-    set(CURLOPT_WRITEFUNCTION, Writer([](char* data, size_t, size_t size, void* body) {
-          static_cast<std::string*>(body)->append(data, size);
-          return size;
-        }));
-  } else {
-    file = std::fopen(Aside().c_str(), "wb");
-    set(CURLOPT_WRITEDATA, this);
-    set(CURLOPT_WRITEFUNCTION, Writer([](char* data, size_t, size_t size, void* self) {
-          std::FILE* to = static_cast<Transfer*>(self)->file;
-          return to ? std::fwrite(data, 1, size, to) : 0;
-        }));
-  }
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_WRITEFUNCTION, Writer([](char* data, size_t, size_t size, void* self) {
+        return static_cast<Transfer*>(self)->Take(data, size) ? size : 0;
+      }));
+}
+
+bool WebWorker::Transfer::Take(const char* data, size_t size) {
+  taken += size;
+  if (taken > exchange->most) return false;
+  if (!exchange->file.empty()) return file && std::fwrite(data, 1, size, file) == size;
+  exchange->answer.body.append(data, size);
+  return true;
 }
 
 void WebWorker::Transfer::Finish(CURLcode result) {
   WebRequest::Answer& answer = exchange->answer;
+  if (taken > exchange->most) result = CURLE_FILESIZE_EXCEEDED;
   if (file && std::fclose(std::exchange(file, nullptr)) != 0) result = CURLE_WRITE_ERROR;
   if (result == CURLE_OK) {
     long status = 0;
@@ -148,23 +151,26 @@ WebRequest::WebRequest(std::shared_ptr<Exchange> its) : exchange(std::move(its))
   WebWorker::Its().Add(exchange);
 }
 
-WebRequest WebRequest::Get(std::string address) {
+WebRequest WebRequest::Get(std::string address, size_t most) {
   auto exchange = std::make_shared<Exchange>();
   exchange->address = std::move(address);
+  exchange->most = most;
   return WebRequest(exchange);
 }
 
-WebRequest WebRequest::Post(std::string address, std::string body, std::string contentType) {
+WebRequest WebRequest::Post(std::string address, std::string body, size_t most, std::string contentType) {
   auto exchange = std::make_shared<Exchange>();
   exchange->address = std::move(address);
+  exchange->most = most;
   exchange->body = std::move(body);
   exchange->contentType = std::move(contentType);
   return WebRequest(exchange);
 }
 
-WebRequest WebRequest::Download(std::string address, std::filesystem::path file) {
+WebRequest WebRequest::Download(std::string address, std::filesystem::path file, size_t most) {
   auto exchange = std::make_shared<Exchange>();
   exchange->address = std::move(address);
+  exchange->most = most;
   exchange->file = std::move(file);
   return WebRequest(exchange);
 }

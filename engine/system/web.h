@@ -9,8 +9,10 @@
 
 /// A request to a web server. It runs beside the game, to its end, also when nobody waits for it:
 ///
-///   const WebRequest::Answer answer = co_await WebRequest::Get("https://…");
+///   const WebRequest::Answer answer = co_await WebRequest::Get("https://…", 10'000);
 ///   if (answer.IsGood()) Show(answer.body);
+///
+/// Each request says how many bytes its answer may have at most; it gives up on a longer one.
 class WebRequest {
  public:
   struct Answer {
@@ -20,10 +22,11 @@ class WebRequest {
     bool IsGood() const { return status >= 200 && status < 300; }
   };
 
-  static WebRequest Get(std::string address);
-  static WebRequest Post(std::string address, std::string body, std::string contentType = "application/json");
+  static WebRequest Get(std::string address, size_t most);
+  static WebRequest Post(std::string address, std::string body, size_t most,
+                         std::string contentType = "application/json");
   /// Puts the answer's body into a file, which changes only if all of it arrives.
-  static WebRequest Download(std::string address, std::filesystem::path file);
+  static WebRequest Download(std::string address, std::filesystem::path file, size_t most);
 
   bool IsDone() const { return exchange->isDone; }
 
@@ -39,6 +42,7 @@ class WebRequest {
   struct Exchange {
     std::string address, body, contentType;
     std::filesystem::path file;
+    size_t most = 0;
     Answer answer;
     std::atomic<bool> isDone = false;
   };

@@ -82,6 +82,16 @@ TEST_F(SmallAdTest, AnErrorPageIsNoOffer) {
   EXPECT_TRUE(adverts->IsLoaclAD(shown));
 }
 
+TEST_F(SmallAdTest, AnEndlessAnswerIsNoOffer) {
+  ASSERT_TRUE(Files::Write(SmallAdMgr::VideoFile(), "the video of offer 2"));
+  WebServer server({Answer(R"({"code":200,"offers":[{"offer_id":2}]})" + std::string(100'000, ' '))});
+  adverts->server = server.Address("");
+  adverts->Init();
+  Serve(server, 1);
+  WA_CB_Offer shown;
+  EXPECT_TRUE(adverts->IsLoaclAD(shown));
+}
+
 TEST_F(SmallAdTest, ReportsWhoSeesAndTaps) {
   WebServer server({Answer(R"({"code":200})")});
   adverts->server = server.Address("");
