@@ -125,19 +125,29 @@ class Checker {
     LogBook::TakeErrors();  // the check of all templates tells these
     if (const Ref<ActionModel> level = root ? root->Get<ActionModel>() : none) {
       Built built{*root, level->StepNames(), {101, 102, 103, 200, pieceStep}, {}};
-      Names own = OwnTexts(row);
-      for (const std::string& text : Reached(own)) built.objects.merge(Names(WordsOf(text).objects));
-      own.insert(path);
-      Wishes(own);
-      Things(built, path);
-      Pieces(row.ActionLevel, *root, path);
-      for (const auto& tool : tables.GetItemList())
-        if (tool->ActionLevel % variantsHints == row.ActionLevel && IsText(tool->item)) Tool(*tool, *hidden);
-      for (const auto& hint : hints) Hint(*hint, built);
+      try {
+        Contents(row, built, path, hints, *hidden);
+      } catch (const std::exception& error) {
+        LogError(error.what());  // a broken template leaves holes in all that use it
+        TellErrors(path);
+      }
     } else if (root) {
       Tell(path + ".json: its root has no level class");
     }
     hidden->DestroyNow();
+  }
+
+  void Contents(const Td_Action::Param& row, Built& built, const std::string& path, const Hints& hints,
+                Node& hidden) {
+    Names own = OwnTexts(row);
+    for (const std::string& text : Reached(own)) built.objects.merge(Names(WordsOf(text).objects));
+    own.insert(path);
+    Wishes(own);
+    Things(built, path);
+    Pieces(row.ActionLevel, built.root, path);
+    for (const auto& tool : tables.GetItemList())
+      if (tool->ActionLevel % variantsHints == row.ActionLevel && IsText(tool->item)) Tool(*tool, hidden);
+    for (const auto& hint : hints) Hint(*hint, built);
   }
 
   void Things(Built& built, const std::string& path) {
@@ -152,7 +162,7 @@ class Checker {
         LogError("\"", thing->node.Name(), "\" is the tool ", thing->itemId,
                  ", which Table/Item does not have");
     }
-    for (const std::string& line : LogBook::TakeErrors()) Tell(path + ".json: " + line);
+    TellErrors(path);
   }
 
   /// The album sends the player to the level that the sheet names, so its scene has just those pieces.
@@ -282,6 +292,9 @@ class Checker {
   }
   void Complain(const char* sheet, int key, const std::string& what) {
     Tell(Join("Table/", sheet, " ", key, ": ", what));
+  }
+  void TellErrors(const std::string& path) {
+    for (const std::string& line : LogBook::TakeErrors()) Tell(path + ".json: " + line);
   }
   void Tell(const std::string& line) {
     if (!std::ranges::count(problems, line)) problems.push_back(line);

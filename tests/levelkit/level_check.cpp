@@ -70,6 +70,20 @@ TEST_F(LevelStage, TheCheckOfLevelsFindsEachFault) {
                              }));
 }
 
+TEST_F(LevelStage, ABrokenTemplateEndsTheCheckOfItsOwnLevelAlone) {
+  GiveSheet("Action", R"({"ActionLevel": 9, "Prefab": "Holey", "People": 1},
+                         {"ActionLevel": 10, "Prefab": "Faulty", "People": 1})");
+  Give("Action/Action009/Wheel", "");
+  Give("Action/Holey", R"({"CheckedLevel": {}, "children": [
+    {"id": "wheel", "use": "Action/Action009/Wheel"},
+    {"use": "Game/CodeWheels", "codeWheels": {"code": [1], "wheels": ["wheel"], "step": "Ring"}}]})");
+  Give("Action/Faulty",
+       R"({"CheckedLevel": {}, "children": [{"id": "door", "size": 100, "click": "Knock"}]})");
+  TableMgr::Instance().Init();
+  EXPECT_THAT(CheckLevels(), testing::IsSupersetOf({HasSubstr("Action/Holey.json: wheels (Node) is missing"),
+                                                    HasSubstr("Action/Faulty.json: \"door\" names")}));
+}
+
 TEST_F(LevelStage, TheCheckHoldsPuzzlePiecesAgainstTheirSheet) {
   GiveSheet("Action", R"({"ActionLevel": 13, "Prefab": "Hiding", "People": 1},
                          {"ActionLevel": 14, "Prefab": "Bare", "People": 1})");
