@@ -205,15 +205,19 @@ class Action6 : public ActionModel {
   void PassDoor(Role who) {
     FloorOf(who)->SetDoor(true);
     people[who]->node.SetParent(stairwell, Keep::World);
+    if (who == Guard || (who == Chemist && isPeopleTakeOffGasMask)) return HideInDoorway(*people[who]);
     people[who]->Flee(FloorOf(who)->point2, 0, 10, {this, [this, who] { GetAway(who); }});
   }
+
+  /// Whose flight loses nothing goes no further: the gas may still come for him, and must find him.
+  static void HideInDoorway(People& person) { person.Play(AnimationType::Scare, true); }
 
   void GetAway(Role who) {
     people[who]->moveRoot->SetActive(false);
     people[who]->isTakeOff = false;
     if (who != Clerk) FloorOf(who)->SetDoor(false);  // he leaves it open for his boss
     if (who == Boss) After(0.3f, &Action6::Failed);
-    if (who == Chemist && !isPeopleTakeOffGasMask) Failed();
+    if (who == Chemist) Failed();
   }
 
   Ref<Action6_Floor> FloorOf(Role who) const { return floors[who == Guard ? 0 : who == Chemist ? 1 : 2]; }

@@ -56,6 +56,7 @@ PLAY(6, TheGasOvertakesThoseWhoRun) {
   player.Use(6002, "funnel");
   player.Wait(8);
   EXPECT(player.Kills() == 2 && !player.IsOver());
+  EXPECT(player.Shows("guard/Move") && player.Shows("chemist/Move"));  // the gas must still find them
   player.WinsByHints();
 }
 
