@@ -45,7 +45,7 @@ class Action7_TestB : public ActionModel {
 
  private:
   enum Couple { Him, Her };
-  static constexpr float woundUp = 720;
+  static constexpr float woundUp = 720, holdsFrom = 715;  // degrees
   static constexpr float sharkSpeed = 30;
   static constexpr std::array movePeopleId{5, 2, 1, 0, 3, 6, 4};  // in the order in which they are eaten
 
@@ -76,7 +76,7 @@ class Action7_TestB : public ActionModel {
     rudder->Turn();
     PlaceHoop();
     if (int(rudder->Wound() / notch) != notches) PlaySound("wheel-tick");
-    if (rudder->Wound() < woundUp) return;
+    if (rudder->Wound() < holdsFrom) return;
     isRudderLock = true;
     Done();
     ShakeMove();
@@ -84,8 +84,8 @@ class Action7_TestB : public ActionModel {
 
   /// Let go before the very top, the gate comes down again, faster and faster.
   void FallBack() {
-    constexpr float holdsFrom = 715, pull = 1764;  // degrees; degrees a second, each second
-    if (isRudderPress || rudder->Wound() <= 0 || rudder->Wound() >= holdsFrom) return;
+    constexpr float pull = 1764;  // degrees a second, each second
+    if (isRudderPress || isRudderLock || rudder->Wound() <= 0) return;
     dropSpeed += pull * Time::Delta();
     rudder->SetWound(rudder->Wound() - dropSpeed * Time::Delta());
     PlaceHoop();
@@ -142,10 +142,13 @@ class Action7_TestB : public ActionModel {
   }
 
   void GoBathing(Couple who, Ref<Node> spot) {
-    const auto climbIn = [this, who, spot] {
+    const auto swim = [this, who, spot] {
+      people[who]->InitMove(spot->Position(), 4, "idle_water", "idle_water");
+    };
+    const auto climbIn = [this, who, swim] {
       isDry[who] = false;
       people[who]->IdleType = AnimationType::Idle_water;
-      people[who]->InitMove(spot->Position(), 4, "idle_water", "idle_water");
+      people[who]->InitMove(ladderFoot->Position(), 5, "climb_up", "idle_water", {this, swim});
     };
     people[who]->InitMove(movePoint1->Position(), 4, {this, climbIn});
   }
@@ -248,7 +251,7 @@ class Action7_TestB : public ActionModel {
   std::array<bool, movePeopleId.size()> isDry{true, true};  // until they reach the edge of the pool
   Ref<Node> doorBackPos = Scene("doorBackPos"), PeoplePos = Scene("PeoplePos"), swimwear = Scene("swimwear");
   Ref<Node> movePoint4 = Scene("movePoint4"), besideHim = Scene("besideHim");    // in her cabin, and after it
-  Ref<Node> movePoint1 = Scene("movePoint1");                                    // the edge of the pool
+  Ref<Node> movePoint1 = Scene("movePoint1"), ladderFoot = Scene("ladderFoot");  // the edge of the pool
   Ref<Node> movePoint2 = Scene("movePoint2"), movePoint3 = Scene("movePoint3");  // her spot in it, and his
   Ref<Node> moveOutPoint = Scene("moveOutPoint");
 

@@ -12,7 +12,7 @@ void UncoverTheWheel(LevelPlayer& player) {
 
 PLAY(7, LostWhileTheCoupleIsDry) {
   UncoverTheWheel(player);
-  player.Circle("rudder", -740);
+  player.Circle("rudder", -717);  // a hair before the end of its two turns is enough
   player.Loses();
   EXPECT(player.Kills() == 5);
 }
