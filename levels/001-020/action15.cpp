@@ -17,7 +17,7 @@ class Action15 : public ActionModel {
   int HelpIndex() override {
     constexpr int wineHint = 15004, windowHint = 15005, doorHint = 15006;
     if (!isWineInCupBoard) return isCupBoardOpen ? wineHint : doorHint;
-    if (isCupBoardOpen) return doorHint;
+    if (isCupBoardOpen && !isLit) return doorHint;
     return isWindwindowOpen ? 0 : windowHint;
   }
 
@@ -66,7 +66,8 @@ class Action15 : public ActionModel {
     isCupBoardOpen = !isCupBoardOpen;
     cupboard->Play(isCupBoardOpen ? "animation_open" : "animation_close");
     PlaySound("door");
-    if (!isCupBoardOpen && isWineInCupBoard) After(1, &Action15::CupBoardFire);
+    if (isCupBoardOpen || !isWineInCupBoard || std::exchange(isLit, true)) return;
+    After(1, &Action15::CupBoardFire);
   }
 
   void CupBoardFire() {
@@ -122,6 +123,6 @@ class Action15 : public ActionModel {
   Ref<People> hostess = Scene("hostess");
   Ref<Node> MoveLeft = Scene("MoveLeft"), MoveRight = Scene("MoveRight"), floor1Out = Scene("floor1Out");
   bool isClickPhone = false, isPeopleNearPhone = false;
-  bool isCupBoardOpen = false, isWineInCupBoard = false, isWindwindowOpen = false;
+  bool isCupBoardOpen = false, isWineInCupBoard = false, isLit = false, isWindwindowOpen = false;
 };
 COMPONENT(Action15).Offers("OnWaterIn", &Action15::OnWaterIn);

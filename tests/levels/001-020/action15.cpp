@@ -44,3 +44,14 @@ PLAY(15, NoWineGoesInWhileSheWatches) {
   player.Swipe("vent", Way::Up);
   player.WinsByHints();
 }
+
+PLAY(15, NobodyIsToldToShutACupboardThatBurns) {
+  for (const char* thing : {"phone", "cup", "wine", "cupboard"}) player.Tap(thing);
+  player.Use(wine, "cupboard");
+  player.Tap("cupboard");
+  player.Wait(0.6f);
+  player.Tap("cupboard");
+  player.AskForHint();
+  EXPECT(player.Hinted() == "WindWindow");
+  player.WinsByHints();
+}
