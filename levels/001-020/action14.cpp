@@ -1,7 +1,7 @@
 #include "levelkit/level.h"
 
 /// A laboratory: under the chalk on its board lie a yellow liquid and the recipe. Yellow and black blow up
-/// the vessel and the two beside it, any other pair only stinks them out; the third stands under a heavy
+/// the vessel and the two beside it, any other liquid only stinks them out; the third stands under a heavy
 /// light.
 class Action14 : public ActionModel {
  public:
@@ -74,7 +74,10 @@ class Action14 : public ActionModel {
 
   // -- The vessel
 
-  bool Takes(const Opening& opening) const { return listInputKey.size() < 2 && !opening.isUsing; }
+  static bool IsInRecipe(WaterColor color) { return color == Black || color == Yellow; }
+  bool Takes(const Opening& opening) const {
+    return listInputKey.size() < 2 && !opening.isUsing && !effectWater->IsActive();
+  }
 
   template <WaterColor color>
   void UseWater() {
@@ -83,8 +86,8 @@ class Action14 : public ActionModel {
     opening.isUsing = true;
     opening.notice->SetActive(false);
     listInputKey.push_back(color);
-    if (color != Black && color != Yellow) Decide();  // whatever joins it, it will only stink
-    if (listInputKey.size() == 2) Brew();
+    if (!IsInRecipe(color)) Decide();
+    if (!IsInRecipe(color) || listInputKey.size() == 2) Brew();
 
     const Ref<Spout> spout = opening.spout;
     Work(opening.pourClip, 4)->SetPosition(spout->node.Position());
@@ -97,25 +100,34 @@ class Action14 : public ActionModel {
     After(6, &Action14::WaterIn);
   }
 
+  /// Something will come of it once this flask has run in.
   void Brew() {
+    if (std::exchange(isBrewing, true)) return;
     vessel->Play("brew");
     for (const Ref<People>& chemist : chemists) chemist->PlayFace(FaceType::wenhao);
   }
 
   void WaterIn() {
+    if (effectWater->IsActive()) return;
+    if (!IsInRecipe(listInputKey[waterInNum++]))
+      Stink();
+    else if (waterInNum == 2)
+      Explode();
     for (Opening* opening : {&left, &right}) {
       opening->isUsing = false;
       opening->notice->SetActive(Takes(*opening));
     }
-    if (++waterInNum < 2) return;
+  }
+
+  void Stink() {
     waterPos->SetActive(false);
-    if (std::ranges::is_permutation(listInputKey, std::array{Black, Yellow})) return Explode();
     effectWater->SetActive(true);
     PlaySound("steam");
     for (const Ref<People>& chemist : chemists) chemist->Flee(outPoint, 0, 6);
   }
 
   void Explode() {
+    waterPos->SetActive(false);
     vessel->Play("rongqi_baozha");
     glass->SetActive(false);
     bomb->SetActive(true);
@@ -165,6 +177,6 @@ class Action14 : public ActionModel {
   std::vector<WaterColor> listInputKey;  // as they were poured
   int waterInNum = 0;                    // pours that have run through
   float wateringTimer = sprayTime;       // so that it sprays at once
-  bool isEraserEnd = false;
+  bool isEraserEnd = false, isBrewing = false;
 };
 COMPONENT(Action14);

@@ -1,15 +1,20 @@
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 namespace {
 constexpr int blue = 14001, black = 14002, green = 14003, yellow = 14004, scissors = 14006;
 }
 
-PLAY(14, NoHintLeadsOnFromAWrongFirstFlask) {
+PLAY(14, LostWithAWrongFirstFlask) {
   player.Tap("blue");
   player.Use(blue, "rightOpening");
-  player.Wait(7);
-  EXPECT(!Running::Hints().Help());
+  player.LosesBeyondHelp();
+}
+
+PLAY(14, LostWithAWrongSecondFlask) {
+  player.FollowHintsThrough("UseBlackWater");
+  player.Tap("green");
+  player.Use(green, "rightOpening");
+  player.LosesBeyondHelp();
 }
 
 PLAY(14, LostWithAnotherPair) {
