@@ -49,7 +49,7 @@ class Action105 : public ActionModel {
     if (step == Step::GetWheel2) return !wheel2->IsActive();
     const bool closesTrain =
         (step == Step::UseWheel1 || step == Step::UseWheel2) && (IsInMiddle(wheel1) || IsInMiddle(wheel2));
-    return closesTrain && !(isWaiting[1] && isWaiting[2]);
+    return closesTrain && !std::ranges::all_of(peoples, std::bind_front(&Action105::IsUnderClock, this));
   }
 
   void PwdRight() {
@@ -114,10 +114,8 @@ class Action105 : public ActionModel {
       peoples[tourist]->SetScaleX(false);
       peoples[tourist]->PlayFace(FaceType::xin);
       peoples[tourist]->Play(AnimationType::LookUp);
-      After(1, [this, tourist] {
-        peoples[tourist]->InitMove(movePoints[tourist]->Position(), 12, "run2", "",
-                                   {this, [this, tourist] { isWaiting[tourist] = true; }});
-      });
+      After(1,
+            [this, tourist] { peoples[tourist]->InitMove(movePoints[tourist]->Position(), 12, "run2", ""); });
     }
   }
 
@@ -210,6 +208,8 @@ class Action105 : public ActionModel {
     }
   }
 
+  bool IsUnderClock(const Ref<People>& person) const { return person->IsNear(movePoints[1], 240); }
+
   void BaseClockFallen() {
     _clockFallen = true;
     PlaySound("spring");
@@ -225,8 +225,8 @@ class Action105 : public ActionModel {
   void HandleGameLogic() {
     Shake(5);
     wish->SetActive(false);
-    for (size_t who = 0; who < peoples.size(); ++who)
-      isWaiting[who] ? peoples[who]->Die() : peoples[who]->Flee(movePoints[0], 1, 12);
+    for (const Ref<People>& person : peoples)
+      IsUnderClock(person) ? person->Die() : person->Flee(movePoints[0], 1, 12);
   }
 
   // -- The clocks in the arcade
@@ -269,7 +269,6 @@ class Action105 : public ActionModel {
   Ref<Skeleton> baseClockSpine = Scene("baseClockSpine"), floorSpine = Scene("floorSpine");
 
   std::array<WheelNode, Axles> _nodeMap;
-  std::array<bool, 3> isWaiting{true, false, false};  // under the clock
   float _startAngle = 0, _targetAngle = 0, _recordAngle = 0;
   bool _magnetInstalled = false, _rotateDraw = false, _clockFallen = false, _canClickTimerClock = false;
 };

@@ -73,3 +73,14 @@ PLAY(105, HintsBringBackAWheelThatWasMovedAgain) {
   player.Use(105003, "Point4");
   player.WinsByHints();
 }
+
+PLAY(105, TheClockStrikesTouristsOneStepShortOfTheirPlaces) {
+  TakeBothWheels(player);
+  player.Use(105003, "Point3");
+  player.Tap("magnet");
+  player.Use(105001, "turntable");
+  player.Swipe("rod", Way::Down);
+  WAIT_UNTIL(!player.Shows("wish"));
+  player.Use(105002, "Point2");
+  player.Wins();
+}
