@@ -32,7 +32,7 @@ class Action106 : public ActionModel {
   bool HoldsHint(int step) override {
     return (step == Step::PressFireBox && !_fireBoxBroken) || (step == Step::ClickNest && !_umbrellaOpened) ||
            (step == Step::GetWindMachine && !windMachineTouch->IsEnabled()) ||
-           (step == Step::ClickSign && !(_dollFull && _people1Wait4Death));
+           (step == Step::ClickSign && !(_dollFull && IsGuardUnderSign()));
   }
 
  private:
@@ -92,6 +92,7 @@ class Action106 : public ActionModel {
 
   // -- The guard
   void ClickNest() {
+    if (IsPending(&Action106::AllPeopleQuestion)) return;  // an egg is in the air
     if (!_umbrellaOpened) {
       nestSpine->Play("4_diao");
       After(0.8f, &Action106::AllPeopleQuestion);
@@ -114,10 +115,9 @@ class Action106 : public ActionModel {
     });
   }
 
-  void People1Wait4Death() {
-    _people1Wait4Death = true;
-    LookUp(peoples[1], FaceType::shengqi);
-  }
+  void People1Wait4Death() { LookUp(peoples[1], FaceType::shengqi); }
+
+  bool IsGuardUnderSign() const { return peoples[1]->IsNear(movePoints[2], 80); }
 
   void ClickBell() {
     PlaySound("bell");
@@ -223,7 +223,7 @@ class Action106 : public ActionModel {
     Shake(5);
     Effect::Show("FX/Rubble", peoples[3]->moveRoot, 1.6f);
     peoples[0]->Death();
-    if (_people1Wait4Death) peoples[1]->Die();
+    if (IsGuardUnderSign()) peoples[1]->Die();
     for (const Ref<People>& customer : Customers()) customer->Die();
     for (const Ref<Skeleton>& umbrella : umbrellaSpines) umbrella->node.SetActive(false);
     if (peoples[1]->isDeath) return;
@@ -251,6 +251,6 @@ class Action106 : public ActionModel {
 
   Ref<Node> _windMachine;  // once it is in its place
   bool _fireBoxBroken = false, _stayWaterShoot = false, _playFaceOnceByPress = false, _umbrellaOpened = false;
-  bool _people1Wait4Death = false, _people0InDoll = false, _dollFull = false;
+  bool _people0InDoll = false, _dollFull = false;
 };
 COMPONENT(Action106);
