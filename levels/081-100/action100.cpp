@@ -112,7 +112,8 @@ class Action100 : public ActionModel {
   // -- The saw
   void UseSaw() {
     const bool isCutUp = LiesOn(treeUp) && !isFallUp;
-    if (isFallDown || !(isCutUp || LiesOn(treeDown))) return RevertItem();
+    const bool isCutDown = LiesOn(treeDown) && !IsHinted(Step::UseSaw);  // too early, it loses the level
+    if (isFallDown || !(isCutUp || isCutDown)) return RevertItem();
     Done(isCutUp ? Step::UseSaw : Step::UseSaw2);
     if (!isCutUp) Decide();
     const Ref<Node> sawObj = Work("motion_f", 1.5f);
@@ -147,11 +148,12 @@ class Action100 : public ActionModel {
     isDrapRop = !IsDrop();
     isRopeFit = IsDrop() && LiesOn(ropeEnd);
     if (isDrapRop) return;
-    Done();
     if (!isRopeFit) return ResetRope();
-    PlaySound("unlock");
     circleItem->SetPosition(ropeEnd->Position());
     FollowRopeEnd();
+    if (IsHinted(Step::Rope) && !isLineRight()) return ResetRope();
+    PlaySound("unlock");
+    Done();
   }
 
   void FollowRopeEnd() {

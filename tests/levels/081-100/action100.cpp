@@ -73,3 +73,25 @@ PLAY(100, ASecondTapDoesNotCallHimBack) {
   EXPECT(player.PlaceOf("explorer").y < -590);
   player.WinsByHints();
 }
+
+PLAY(100, ARopeThatMissesOrIsWoundWronglyKeepsItsHint) {
+  player.FollowHintsThrough("UseSaw");
+  player.WaitFor("post3");
+  player.AskForHint();
+  EXPECT(player.Hinted() == "Rope");
+  player.Drag("ring", {340, 550});
+  EXPECT(player.Hinted() == "Rope");
+  Wind(player, {{340, 550}, {430, 480}, {430, 330}});
+  player.Wait(0.5f);
+  EXPECT(player.Hinted() == "Rope");
+  player.WinsByHints();
+}
+
+PLAY(100, TheHintForTheCrownSparesTheTrunk) {
+  player.FollowHintsThrough("GetSaw");
+  player.AskForHint();
+  EXPECT(player.Hinted() == "UseSaw");
+  player.Use(100001, "lowerCut");
+  player.Wait(0.5f);
+  EXPECT(player.Has(100001));
+}
