@@ -199,10 +199,13 @@ class Action102 : public ActionModel {
   }
 
   void ClickHatchDoorSwich() {
-    isHatchDoorOpen = true;
     PlaySound("switch");
-    hatchDoor->Play("action1");
+    OpenHatch();
     if (isRadarScanFind) SendOverboard();
+  }
+
+  void OpenHatch() {
+    if (!std::exchange(isHatchDoorOpen, true)) hatchDoor->Play("action1");
   }
 
   void SendOverboard() {
@@ -223,6 +226,7 @@ class Action102 : public ActionModel {
   }
 
   void MoveToWait(int hunter) {
+    swimmers.push_back(hunter);
     peoples[hunter]->PlayStop();
     if (isEleFishOpen) return MoveToGem(hunter);
     peoples[hunter]->InitMoveLocal(waterWaitPos[hunter - 1]->Position(), 10, "swim", "idle_water");
@@ -254,7 +258,9 @@ class Action102 : public ActionModel {
     stoneSmall->Play("action1");
     elefish->Play("action1");
     elefish->Queue("idle", true);
-    for (const int hunter : {1, 2, 3}) MoveToGem(hunter);
+    for (const int hunter : swimmers) MoveToGem(hunter);
+    OpenHatch();
+    SendOverboard();
   }
 
   void MoveToGem(int index) {
@@ -291,6 +297,7 @@ class Action102 : public ActionModel {
             waterOutPos = Scene("waterOutPos");
   std::vector<Ref<Node>> waterWaitPos = Scene("waterWaitPos"), waterGemPos = Scene("waterGemPos");
 
+  std::vector<int> swimmers{3};  // who can swim to the jewel at once
   bool isBoatLeft = false, isBoatMoving = false, isSailfishBack = false, isPinkBack = false;
   bool isShooting = false, isHookBack = false, isHitFish = false, isPeopleOnHook = false, isInOctopus = false;
   bool isRadarScanFind = false, isHatchDoorOpen = false, isSentOverboard = false, isPeopleInWater = false,

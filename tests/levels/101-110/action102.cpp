@@ -81,3 +81,17 @@ PLAY(102, WhoJumpsLateSwimsStraightToTheEel) {
   player.WaitUntilAt("swimmer", "plank");
   player.Wins();
 }
+
+PLAY(102, TheJewelSendsTheCrewOverboard) {
+  player.FollowHintsThrough("GetBlueFlower");
+  player.Swipe("control", Way::Right);
+  player.Wait(0.7f);
+  player.Tap("shipDoor");
+  player.Tap("fork");
+  player.Use(102002, "forkSlot");
+  player.Use(102003, "flowerSlot");
+  player.Use(102004, "goldSlot");
+  player.Use(102005, "scaleSlot");
+  for (const char* hunter : {"sailor", "swimmer"}) player.WaitUntilAt(hunter, "plunge");
+  player.Wins();
+}
