@@ -48,21 +48,29 @@ class Action109 : public ActionModel {
     if (ironPoint) WindLink();
   }
 
+  /// A hook hangs still under a finger, and goes as far as its chain.
   void DragBegin() override {
     ActionModel::DragBegin();
-    if (m_InputItem) HoldHook(m_InputItem->stepIndex);
+    const Ref<Body> hook = m_InputItem ? HookOf(m_InputItem->stepIndex) : Ref<Body>();
+    if (!hook) return;
+    Ease::Halt(hook->node);
+    hook->Hold();
   }
 
   void Drag() override {
     ActionModel::Drag();
-    if (!m_InputItem) return;
-    if (m_InputItem->stepIndex == Step::hookLeft)
-      KeepNear(ironEndLeft->node, ironLeftRoot->node, chainLength);
-    if (m_InputItem->stepIndex == Step::hookRight)
-      KeepNear(ironEndRight->node, ironRightRoot->node, chainLength);
+    const Ref<Body> hook = m_InputItem ? HookOf(m_InputItem->stepIndex) : Ref<Body>();
+    if (hook) KeepNear(hook->node, ChainOf(hook).node, chainLength);
   }
 
-  void HelpEvent(const Td_Help::Param& row) override { HoldHook(row.Step); }
+  /// A hint brings it to rest straight below its wheel, where nobody stands in front of it.
+  void HelpEvent(const Td_Help::Param& row) override {
+    const Ref<Body> hook = HookOf(row.Step);
+    if (!hook) return;
+    hook->Hold();
+    const Vec2 wheel = hook->node.Parent()->ToLocal(ChainOf(hook).node.Position());
+    Ease::MoveTo(hook->node, wheel - Vec2{0, chainLength});
+  }
 
   bool IsPreHelpFinish(int step) override {
     return step == Step::Drawer ? isDrawerOpen : ActionModel::IsPreHelpFinish(step);
@@ -167,11 +175,12 @@ class Action109 : public ActionModel {
     hook.Release();
   }
 
-  /// It hangs still under a finger, be it that of a hint.
-  void HoldHook(int step) {
-    if (step == Step::hookLeft) ironEndLeft->Hold();
-    if (step == Step::hookRight) ironEndRight->Hold();
+  Ref<Body> HookOf(int step) const {
+    if (step == Step::hookLeft) return ironEndLeft;
+    return step == Step::hookRight ? ironEndRight : Ref<Body>();
   }
+
+  Rope& ChainOf(Ref<Body> hook) const { return hook == ironEndLeft ? *ironLeftRoot : *ironRightRoot; }
 
   void KeepNear(Node& thing, const Node& other, float reach) {
     const Vec2 there = node.ToLocal(other.Position()), way = node.ToLocal(thing.Position()) - there;

@@ -76,3 +76,10 @@ PLAY(109, BothEndInThePump) {
   EXPECT(Distance(player.PlaceOf("spy"), player.PlaceOf("mouth1")) < 5);
   EXPECT(Distance(player.PlaceOf("partner"), player.PlaceOf("mouth2")) < 5);
 }
+
+PLAY(109, AHintBringsAHookOutFromBehindASpy) {
+  player.FollowHintsThrough("UseKnife");
+  player.WaitUntilAt("spy", "wait1");
+  player.Drag("hookRight", {320, -530});
+  player.WinsByHints();
+}
