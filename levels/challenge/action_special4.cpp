@@ -24,8 +24,8 @@ class ActionSpecial4 : public ActionModel {
   }
 
   bool IsPreHelpFinish(int step) override {
-    if (step == Step::DragCoinPot) return !IsFree(Small1);
-    if (step == Step::DragStickIron) return !IsFree(Small2);
+    if (step == Step::DragCoinPot) return IsAtHome(coinPotItemRect);
+    if (step == Step::DragStickIron) return IsAtHome(ironItemRect);
     if (step == Step::DragSword) return SlotOf(swordItemRect) == Big4;
     if (step == Step::DragStick1) return IsFree(Small1) || IsFree(Small2);
     if (step == Step::DragCoinPot2) return IsFree(Small1);
@@ -36,6 +36,11 @@ class ActionSpecial4 : public ActionModel {
   bool HoldsHint(int step) override {
     return IsPending(&ActionSpecial4::AfterClickCover) || (step == Step::GetStick && !stick->IsActive()) ||
            ((step == Step::UseStick || step == Step::UseStick2) && !_hadElectric);
+  }
+
+  /// Pig and iron may stand in either of their places.
+  void HelpEvent(const Td_Help::Param&) override {
+    freeHome->SetPosition(RectOf(IsFree(Small1) ? Small1 : Small2)->Position());
   }
 
   void Drag() override {
@@ -121,6 +126,8 @@ class ActionSpecial4 : public ActionModel {
   bool IsFree(int slot) const {
     return SlotOf(coinPotItemRect) != slot && SlotOf(ironItemRect) != slot && SlotOf(swordItemRect) != slot;
   }
+
+  bool IsAtHome(Ref<Node> item) const { return SlotOf(item) == Small1 || SlotOf(item) == Small2; }
 
   Slot TargetSlot(bool isBigItem) const {
     for (int slot = Big1; slot < (isBigItem ? Small1 : NoSlot); ++slot) {
@@ -272,6 +279,7 @@ class ActionSpecial4 : public ActionModel {
   Ref<Node> swordItemRect = Scene("swordItemRect");
   std::vector<Ref<Node>> smallSlotRectList = Scene("smallSlotRectList");
   std::vector<Ref<Node>> bigSlotRectList = Scene("bigSlotRectList");
+  Ref<Node> freeHome = Scene("freeHome");  // where a hint takes pig or iron
   Ref<Node> electricGo = Scene("electricGo"), electricGo2 = Scene("electricGo2");
   Ref<Node> coilArcs = Scene("coilArcs");
 

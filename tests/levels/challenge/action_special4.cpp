@@ -56,3 +56,12 @@ PLAY(1004, TheChestFillsThePigAndTheIron) {
   player.Tap("bone");
   player.WinsByHints();
 }
+
+PLAY(1004, PigAndIronMayStandInEitherPlace) {
+  player.FollowHintsThrough("GetStick");
+  player.Drag("CointPotItem", "SmallSlot2");
+  player.AskForHint();
+  EXPECT(player.Hinted() == "DragStickIron");
+  player.FollowHintsThrough("SlideShelf");
+  EXPECT(IsIn(player, "CointPotItem", "SmallSlot2") && IsIn(player, "IronItem", "SmallSlot1"));
+}
