@@ -227,6 +227,7 @@ class Action108 : public ActionModel {
   }
 
   void People0LeaveCar() {
+    hasLeftCar = true;
     peoples[0]->moveRoot->SetPosition(car->node.Position());
     peoples[0]->node.SetActive(true);
     peoples[0]->InitMove(movePoints[2]->Position(), 20, "run2", "", {this, &Action108::People0Anger});
@@ -255,7 +256,13 @@ class Action108 : public ActionModel {
     pipeRect->DestroyChildren();
     _pipe = Place(pipeRect, {-25, -10});
     _pipe->Get<Skeleton>()->Play("idle", true);
+    DecideEarlyBlast();
     After(1.167f, [this] { oil->Open(); });
+  }
+
+  /// With fuel and fire on, nothing brings a thief who is still in his car here in time.
+  void DecideEarlyBlast() {
+    if (_pipe && moneyFireEffect->IsActive() && !hasLeftCar) Decide();
   }
 
   void UseRuler() {
@@ -275,6 +282,7 @@ class Action108 : public ActionModel {
     if (!DropOn(moneyRect, fire->IsActive())) return;
     moneyRect->SetActive(false);
     moneyFireEffect->SetActive(true);
+    DecideEarlyBlast();
     After(3, [this] {
       _moneyFired = true;
       if (_oilStay) CarBomb();
@@ -319,7 +327,7 @@ class Action108 : public ActionModel {
 
   std::vector<Ref<Skeleton>> _barList, _removeList;  // open, in order; waiting to close
   Ref<Node> _pipe;
-  bool _barRight = false, canGetRuler = false, _barrierUp = false, _carWaitLeave = false;
+  bool _barRight = false, canGetRuler = false, _barrierUp = false, _carWaitLeave = false, hasLeftCar = false;
   bool _spineInstalled = false, _coverOpened = false, _moneyFired = false, _oilStay = false;
   bool _handrailFallen = false, _people1Wait4Death = false;
 };

@@ -31,7 +31,7 @@ PLAY(108, LostWithoutTheSpikes) {
 PLAY(108, LostByAnEarlyBlast) {
   TapBars(player, {"Blue", "Green", "Red", "Yellow", "Purple"});
   BlowUpTheCar(player);
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(108, LostWhenOnlyTheGuardDies) {
