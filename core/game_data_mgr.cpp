@@ -63,6 +63,12 @@ void GameDataMgr::OnSound(bool isOn) {
   Raise(EventName::MusicUpdate);
 }
 
+// -- Where the player is
+
+void GameDataMgr::BeginEnd() {
+  if (!IsActionComplate(m_ActionLevel)) openEnd = m_ActionLevel;
+}
+
 // -- Skins and death animations
 
 void GameDataMgr::UnlockSkin(int id) {
@@ -77,9 +83,8 @@ bool GameDataMgr::SkinIsUnlocked(int id) const {
   return id == first || id == ofTheStore || skinUnlocked[id];
 }
 
-int GameDataMgr::GetSkinCount() {
-  skinOffers = std::min(skinOffers + 1, TableMgr::Instance().GetMaxSkinRewardId());
-  return skinOffers;
+int GameDataMgr::NextSkinOffer() const {
+  return std::min(skinOffers + 1, TableMgr::Instance().GetMaxSkinRewardId());
 }
 
 bool GameDataMgr::CheckActionUnlock(int id) {

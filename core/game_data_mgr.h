@@ -35,6 +35,11 @@ class GameDataMgr : public Object {
   bool IsActionBounsComplate(int position) const { return bonusDone[position]; }
   bool IsActionComplate(int position) const { return completed[position]; }
   void SetActionComplate(int position) { completed.Set(position); }
+  /// The position that was won or skipped for the first time, until its free card is taken; 0 for none. A
+  /// start leads back to it, so that nobody loses what it brings by closing the game.
+  Stored<int> openEnd{"OpenEnd", 0};
+  /// The selected position is won or skipped.
+  void BeginEnd();
 
   // -- Switches
   Stored<bool, Reading::Fresh> m_MusicOpen{"Music", true, Raises{EventName::MusicUpdate}};
@@ -48,8 +53,10 @@ class GameDataMgr : public Object {
   Stored<float, Reading::Fresh> m_SkinProgress{"skinProgress", 0};
   void UnlockSkin(int id);
   bool SkinIsUnlocked(int id) const;
-  /// The number of the next skin offer; each call counts on, up to the last offer.
-  int GetSkinCount();
+  /// The number of the next skin offer, up to the last one.
+  int NextSkinOffer() const;
+  /// The same, and it counts as made.
+  int GetSkinCount() { return skinOffers = NextSkinOffer(); }
   int SkinMaxPage() const { return 3; }
 
   Stored<int, Reading::Fresh> CurActionId{"DeathAction_CurActionID", 1};

@@ -20,8 +20,18 @@
 // The start of the game. Each step is reported, so that the analytics show where players are lost.
 
 namespace {
+/// The end of a level that was closed before the player had seen it through.
+void ShowOpenEnd(int position) {
+  GameDataMgr& player = *Hub().m_GameDataMgr;
+  player.m_CurActionLevel = position;
+  player.m_ActionLevel = position;
+  // The tasks count a challenge whose end is open, so that it needs no second count here.
+  position < ActionMgr::firstChallenge ? Hub().m_UIMgr->ShowSucess() : Hub().m_UIMgr->ShowBoxRewardOrWinUi();
+}
+
 /// New players find themselves in the first level at once.
 void OpenFirstScreen() {
+  if (const int position = Hub().m_GameDataMgr->openEnd; position != 0) return ShowOpenEnd(position);
   if (Store::GetInt("FirstInGame") != 0 || Hub().m_GameMgr->m_ActionMgr->MaxLevel > 1)
     return Hub().m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
   Store::SetInt("FirstInGame", 1);

@@ -184,6 +184,7 @@ void ActionBase::Sucess() {
   if (!End(GameState::Win, "成功")) return;
   Log("Sucess");
   GameDataMgr& data = *Hub().m_GameDataMgr;
+  data.BeginEnd();
   const bool isFirst = !data.isActionSucess(Position());
   if (IsCarriedOff(Position())) {
     After(1.5f, &ActionBase::TakeOffPeople);

@@ -21,7 +21,7 @@ void SkinRewardView::Init() {
 
 void SkinRewardView::InitSkin() {
   GameDataMgr& player = *Hub().m_GameDataMgr;
-  const std::vector<int>& candidates = TableMgr::Instance().GetSkinReward(player.GetSkinCount())->SkinId;
+  const std::vector<int>& candidates = TableMgr::Instance().GetSkinReward(player.NextSkinOffer())->SkinId;
   const auto lacking = std::ranges::find_if(candidates, [&](int id) { return !player.SkinIsUnlocked(id); });
   if (lacking != candidates.end()) _getSkin = *lacking;
   ShowSmallReaper(Part("Death"), _getSkin)->node.SetLocalPosition({-23, -99});
@@ -34,6 +34,8 @@ void SkinRewardView::AdMoiveEnd() {
 }
 
 void SkinRewardView::OnClickLoseIt() {
+  Hub().m_GameDataMgr->GetSkinCount();
+  Hub().m_GameDataMgr->m_SkinProgress = 0;
   UIManager& screens = *Hub().m_UIMgr;
   screens.CloseView(ViewName::SkinReward);
   if (const Ref<ViewBase> win = screens.GetView(ViewName::Win)) win->BackToMe();

@@ -36,8 +36,8 @@ void TaskMgr::Recount() {
   m_TaskDataMgr->m_GetSkinNum = count(tables.GetSkinList(), [&](int id) { return data.SkinIsUnlocked(id); });
   m_TaskDataMgr->m_UnLockHellNum =
       count(tables.GetHellSortList(), [&](int id) { return data.HellFloorIsUnlocked(id); });
-  m_TaskDataMgr->m_ChallengeAction =
-      count(tables.GetSpeialActionList(), [&](int id) { return data.IsActionComplate(id); });
+  m_TaskDataMgr->m_ChallengeAction = count(
+      tables.GetSpeialActionList(), [&](int id) { return data.IsActionComplate(id) || data.openEnd == id; });
 }
 
 int TaskMgr::GetTaskValue(TaskType type) const {

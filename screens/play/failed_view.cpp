@@ -63,13 +63,16 @@ void FailedView::OnClickRetry() {
 void FailedView::OnClickSkip() {
   GameDataMgr& player = *Hub().m_GameDataMgr;
   if (player.KeyNum < SkipCost()) return;
+  player.BeginEnd();  // first, so that nobody pays for nothing
   player.KeyNum -= SkipCost();
   VornelEvent::Instance().CostCoin(CoinType::Key, "失败跳过", SkipCost());
   Skip();
 }
 
 void FailedView::AdMoiveEnd(const Payload& result) {
-  if (IsAdFor(result, Adsit::Skip)) Skip();
+  if (!IsAdFor(result, Adsit::Skip)) return;
+  Hub().m_GameDataMgr->BeginEnd();
+  Skip();
 }
 
 void FailedView::AdClose(const Payload& result) {

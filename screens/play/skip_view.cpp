@@ -70,6 +70,7 @@ void SkipView::OnClickSkip() {
   if (level->isSucess) return;
   level->isSucess = true;
   OnClickClose();
+  Hub().m_GameDataMgr->BeginEnd();  // first, so that nobody pays for nothing
   Hub().m_GameDataMgr->KeyNum -= SkipCost();
   VornelEvent::Instance().CostCoin(CoinType::Key, "关卡跳过", SkipCost());
   Hub().m_UIMgr->CloseView(ViewName::GamePlay);

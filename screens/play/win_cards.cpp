@@ -204,6 +204,7 @@ Routine WinCards::DelayDoRewardEnd(int pos) {
 void WinCards::PlayRandomRewardEnd(int pos) {
   Part(node, "ScreenTouch")->SetActive(false);
   Pay(pos);
+  Hub().m_GameDataMgr->openEnd = 0;
   ShowRewardEffect(pos);
   for (int i = 0; i < static_cast<int>(cards.size()); ++i)
     cards[i].advert->SetActive(!std::ranges::count(_clickPosList, i));

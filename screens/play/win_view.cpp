@@ -48,20 +48,20 @@ void WinUI::ShowProgress(float progress) {
   skinProgressFullGo->SetActive(progress >= 1);
 }
 
-bool WinUI::InitSkin() {
-  const float progress = Hub().m_GameDataMgr->m_SkinProgress;
-  const float target = progress + TableMgr::Instance().GetDefault(10001)->floatValue;
-  ShowProgress(progress);
-  Start(SlideAnim(std::min(target, 1.0f)));
-  return target >= 1;
+bool WinUI::InitSkin(bool grows) {
+  Stored<float, Reading::Fresh>& progress = Hub().m_GameDataMgr->m_SkinProgress;
+  const float before = progress;
+  if (grows) progress = std::min(before + TableMgr::Instance().GetDefault(10001)->floatValue, 1.0f);
+  Start(SlideAnim(before, progress));
+  return progress >= 1;
 }
 
-Routine WinUI::SlideAnim(float target) {
-  Stored<float, Reading::Fresh>& stored = Hub().m_GameDataMgr->m_SkinProgress;
-  while (stored < target) {
-    const float moved = Lerp<float>(stored, target, 2 * Time::Delta());
-    stored = moved > target - 0.01f ? target : moved;
-    ShowProgress(stored);
+Routine WinUI::SlideAnim(float shown, float target) {
+  ShowProgress(shown);
+  while (shown < target) {
+    shown = Lerp(shown, target, 2 * Time::Delta());
+    if (shown > target - 0.01f) shown = target;
+    ShowProgress(shown);
     co_await NextFrame();
   }
   if (target < 1) co_return;
@@ -69,7 +69,6 @@ Routine WinUI::SlideAnim(float target) {
   co_await Seconds(0.9f);
   Part(node, "mission_hell_jindufx")->SetActive(false);
   Hub().m_UIMgr->Show(ViewName::SkinReward, std::make_shared<SkinRewardView>());
-  stored = 0;
   ShowProgress(0);
 }
 
@@ -109,9 +108,10 @@ void WinView::Init() {
   cards->onGranted = {this, &WinView::ShowContinue};
   ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
 
-  isComplete = Levels().IsActionComplate(position);
+  const bool isRecorded = Levels().IsActionComplate(position);  // by this very win, if its end comes again
+  isComplete = isRecorded && player.openEnd != position;
   const bool hasBar = !isComplete && !isChallenge && !CheckLuckSinAllUnlock();
-  const bool getSkin = hasBar && m_WinUI->InitSkin();
+  const bool getSkin = hasBar && m_WinUI->InitSkin(!isRecorded);
   Part("luckSlider")->SetActive(hasBar);
   if (!isComplete && !cards->InitReward(player.m_CurActionLevel)) ShowContinue();
   ShowCards(!getSkin);
@@ -193,6 +193,7 @@ void WinView::OnClickContinue() {
   m_WinUI->StopAll();
   cards->StopAll();
   GameDataMgr& player = *Hub().m_GameDataMgr;
+  player.openEnd = 0;
   const int position = player.m_ActionLevel;
   const bool isChallenge = position >= ActionMgr::firstChallenge;
   const bool isLast = position >= static_cast<int>(Levels().listActionNormal.size());

@@ -11,16 +11,16 @@ class WinCards;
 class WinUI : public ViewUI {
  public:
   void Created() override;
-  /// Shows the stored progress and lets it grow by one win. True when this fills the bar: then the offer of a
-  /// skin follows.
-  bool InitSkin();
+  /// Shows the stored progress, and how one win lets it grow. True when the bar is full: then the offer of a
+  /// skin follows, and empties it.
+  bool InitSkin(bool grows);
   /// Brings the cards in after a moment.
   void DrawOpen() { Start(PlayDrawOpen3()); }
   /// Lets the text of the continue button appear. Nobody starts it yet.
   Routine SkipBtnFadeIn();
 
  private:
-  Routine SlideAnim(float target);
+  Routine SlideAnim(float shown, float target);
   Routine PlayDrawOpen3();
   void ShowProgress(float progress);
 

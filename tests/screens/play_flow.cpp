@@ -121,9 +121,10 @@ TEST_F(PlayFlow, TheBarEndsInASkin) {
   Open<WinView>(ViewName::Win);
   Pass(4);
   EXPECT_TRUE(IsOpen(ViewName::SkinReward));
-  EXPECT_EQ(player.m_SkinProgress, 0);
+  EXPECT_EQ(player.m_SkinProgress, 1);
   EXPECT_EQ(CardsWith("Back"), "");
-  hub.m_UIMgr->GetView(ViewName::Win)->BackToMe();
+  Tap(ViewName::SkinReward, "Btn_Skip");
+  EXPECT_EQ(player.m_SkinProgress, 0);
   EXPECT_EQ(CardsWith("Back"), "123");
 }
 
