@@ -74,4 +74,5 @@ void ActionSelectItem::OnSelfBtnClick() {
 void ActionSelectItem::GotAction() {
   Player().SetActionGot(_actionData->ID);
   advert->node.SetActive(false);
+  if (_view->SelectActionId == _actionData->ID) _view->SelectAction(_actionData->ID);  // puts it on
 }

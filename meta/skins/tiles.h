@@ -21,7 +21,8 @@ class SkinSelectItem : public Component {
 };
 
 /// The tile of a death animation. One that is unlocked can be looked at, and becomes the player's for an
-/// advert; only then does a tap put it on. The frame marks the one in the preview, the tick the one in use.
+/// advert; only then does a tap put it on, or the advert itself if it is in the preview. The frame marks the
+/// one in the preview, the tick the one in use.
 class ActionSelectItem : public Component {
  public:
   void Init(int id, Ref<SkinSelectView> view);

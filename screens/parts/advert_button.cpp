@@ -5,6 +5,7 @@
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "core/vornel_event.h"
+#include "screens/parts/touch_shield.h"
 
 namespace {
 /// By site, the button that has asked for an advert and has not been paid.
@@ -46,6 +47,7 @@ void AdvertButton::OnClick() {
   if (offer.off == Off::WhenShown) button->isInteractable = false;
   askers[offer.site] = this;
   isWaiting = true;
+  shield = HoldTouches(node);
   After(patience, &AdvertButton::EndWait);
   if (!sdk.DisplayAd(offer.site)) EndWait();
 }
@@ -57,6 +59,7 @@ bool AdvertButton::IsOwn(const Payload& result) const {
 void AdvertButton::EndWait() {
   if (!std::exchange(isWaiting, false)) return;
   Cancel(&AdvertButton::EndWait);
+  if (shield) shield->Destroy();
   if (offer.off != Off::Never) button->isInteractable = true;
 }
 

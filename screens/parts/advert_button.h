@@ -6,8 +6,8 @@
 /// Makes a button pay for a watched advert: `Part<Button>("btn_Ads")->node.Add<AdvertButton>()->Init(…)`.
 ///
 /// An advert pays once, for the button that asked for it last, whether the service tells of its end before or
-/// after it has closed. While it is on its way, clicks on all buttons of its site do nothing. The animator of
-/// the button has the flag "hasAD" once an advert is ready.
+/// after it has closed. While it is on its way, no touch counts, so that the player is still there when it
+/// has paid. The animator of the button has the flag "hasAD" once an advert is ready.
 class AdvertButton : public Component {
  public:
   /// When the button is switched off until the advert is over.
@@ -39,6 +39,7 @@ class AdvertButton : public Component {
   void EndWait();
 
   bool isWaiting = false;
+  Ref<Node> shield;  // keeps touches away meanwhile
   Offer offer{};
   Callback<> payOut;
   Ref<Button> button = node.Get<Button>();

@@ -27,6 +27,8 @@ int PeopleCount() { return Game().m_ActionMgr->m_TdAction->People; }
 /// The closing scene runs: nothing may take it away from the player any more.
 bool IsWon() { return Game().GetGameState() == GameState::Win; }
 bool IsBusy() { return Game().IsGuide || Game().m_HelpMgr->isHelping; }
+/// Stored as 1 while the position owes the player a hint: one that was paid for went with a new start.
+std::string PaidHint() { return Join("PaidHint", static_cast<int>(Hub().m_GameDataMgr->m_ActionLevel)); }
 
 /// What was opened over the level before stays behind when that level ends by itself.
 void CloseLeftovers() {
@@ -155,6 +157,7 @@ void GameView::OnClickReset() {
   if (IsWon()) return;
   if (Game().m_HelpMgr->isHelping) {
     if (Game().IsGuide) return;  // its hint comes only once
+    Store::SetInt(PaidHint(), 1);
     Game().m_HelpMgr->DoStep(Game().m_HelpMgr->helpStep);
   }
   Game().Restart();
@@ -183,8 +186,11 @@ void GameView::OnClickKey() {
   if (!Game().m_HelpMgr->HasHint()) return;
   GameDataMgr& player = *Hub().m_GameDataMgr;
   const int cost = TableMgr::Instance().GetDefault(10007)->intValue;
-  if (player.KeyNum < cost) return Hub().m_UIMgr->Show(ViewName::Notice, std::make_shared<NoticeView>());
+  const bool isPaid = Store::GetInt(PaidHint()) == 1;
+  if (!isPaid && player.KeyNum < cost)
+    return Hub().m_UIMgr->Show(ViewName::Notice, std::make_shared<NoticeView>());
   if (!Game().m_HelpMgr->Help()) return;
+  if (isPaid) return Store::SetInt(PaidHint(), 0);
   player.KeyNum -= cost;
   VornelEvent::Instance().CostCoin(CoinType::Key, "关卡提示", cost);
   Hub().m_GSdk->MyEvent(std::to_string(player.m_CurActionLevel), LogEventType::LevelKey);

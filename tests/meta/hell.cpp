@@ -148,7 +148,7 @@ TEST_F(HellTest, AFigureShowsThoughHellClosedBeforeItAppeared) {
   EXPECT_TRUE(In(1, "DesRoot")->Child(0)->IsShown());
 }
 
-TEST_F(HellTest, AnAdvertPaysItsDecorationAfterThePopupIsGone) {
+TEST_F(HellTest, AnAdvertHoldsThePlayerBrieflyAndPaysItsDecorationAfterThePopupIsGone) {
   OpenWithFloors(2);
   const auto phone = std::make_shared<RecordedSdk>();
   phone->answers = {{"getInstance", phone}, {"adAvailable", true}};
@@ -159,6 +159,10 @@ TEST_F(HellTest, AnAdvertPaysItsDecorationAfterThePopupIsGone) {
   Press(In(2, "btn_Info"));
   Press(Decoration(2, "btn_UnlockDec_AD"));
   Press(On(ViewName::HellInfo, "btn_Back"));
+  EXPECT_TRUE(IsOpen(ViewName::HellInfo)) << "the answer may come at any moment";
+  Pass(5);
+  Press(On(ViewName::HellInfo, "btn_Back"));
+  EXPECT_FALSE(IsOpen(ViewName::HellInfo));
   EXPECT_FALSE(Floor(2).DesIsUnlockWithIndex(2));
   complete();
   EXPECT_TRUE(Floor(2).DesIsUnlockWithIndex(2));

@@ -99,6 +99,9 @@ TEST_F(SkinScreenTest, ADeathAnimationIsSeenThenWonThenPutOn) {
   EXPECT_EQ(player.CurActionId, 1);
   tap(3, "Btn_Self");
   EXPECT_EQ(player.CurActionId, 3);
+  tap(2, "Btn_Self");
+  tap(2, "Btn_AdGet");
+  EXPECT_EQ(player.CurActionId, 2) << "the one in the preview is put on at once";
 
   Press(Part("SkinTab"));
   Pass(3.5f);  // when the next round would play

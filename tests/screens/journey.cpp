@@ -106,12 +106,13 @@ class Journey : public Stage {
     player.FillAlbum();
   }
 
-  /// Up to the one that takes an advert. A restart puts each away.
+  /// Up to the one that takes an advert. Each is the first of the level.
   void SpendAllOnHints() {
     player.SettleIn();
     for (int hints = 0; !player.seen.contains(Notice); ++hints) {
       ASSERT_LT(hints, 100) << "the hint points do not run out";
       player.BuyHint();
+      player.FollowHint();
       player.Push(GamePlay, "btn_Restart");
     }
   }

@@ -248,6 +248,25 @@ TEST_F(PlayFlow, ADroppedDeathAnimationIsOfferedOnce) {
   EXPECT_FALSE(IsOpen(ViewName::ActionGot));
 }
 
+TEST_F(PlayFlow, AHintThatGoesWithARestartHasBeenPaidFor) {
+  Give("Action/Quiet", R"({"QuietLevel": {}, "children": [{"name": "door"}]})");
+  GiveSheet("Help", R"({"Id": 1, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "door"})");
+  Begin();
+  player.KeyNum = TableMgr::Instance().GetDefault(10007)->intValue;
+  for (int times = 0; times < 3; ++times) {
+    Tap(ViewName::GamePlay, "Btn_Notice");
+    EXPECT_TRUE(hints().isHelping);
+    EXPECT_EQ(player.KeyNum, 0);
+    Tap(ViewName::GamePlay, "btn_Restart");
+    EXPECT_FALSE(hints().isHelping);
+  }
+  Tap(ViewName::GamePlay, "Btn_Notice");
+  hints().DoStep(1);
+  Tap(ViewName::GamePlay, "btn_Restart");
+  Tap(ViewName::GamePlay, "Btn_Notice");
+  EXPECT_TRUE(IsOpen(ViewName::Notice)) << "one that was followed is paid for anew";
+}
+
 TEST_F(PlayFlow, TheTutorialGoesOnStepByStep) {
   GiveSheet("Help", R"({"Id": 1, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "Quiet"})");
   Store::Delete("GuideAction1");
