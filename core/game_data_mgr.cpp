@@ -113,7 +113,7 @@ bool GameDataMgr::HellFloorIsUnlocked(int id) const {
 
 // -- The sign-in calendar
 
-void GameDataMgr::SetTriggerDay() {
+void GameDataMgr::SetTriggerDay() const {
   const std::tm now = Clock::Local();
   std::ostringstream text;
   text << std::put_time(&now, "%Y-%m-%d 00:00:00");
@@ -133,7 +133,10 @@ void GameDataMgr::SetDaySigned(int day) {
   dayPopped.Set(day);
 }
 
-int GameDataMgr::SignInDay() const { return ceil<days>(TimeUtil::Now() - GetTriggerDay()).count(); }
+int GameDataMgr::SignInDay() const {
+  if (GetTriggerDay() > TimeUtil::Now()) SetTriggerDay();
+  return ceil<days>(TimeUtil::Now() - GetTriggerDay()).count();
+}
 
 bool GameDataMgr::TodayNoPopSignIn() {
   const int day = SignInDay();

@@ -79,9 +79,10 @@ class GameDataMgr : public Object {
   bool IsPuzzleRewardGeted(int id) const { return puzzleRewarded[id]; }
 
   // -- The sign-in calendar. Its first day is the trigger day.
-  void SetTriggerDay();
+  void SetTriggerDay() const;
   TimeUtil::DateTime GetTriggerDay() const;
-  /// The day of the calendar, 1 on the trigger day.
+  /// The day of the calendar, 1 on the trigger day. A trigger day that lies ahead came from a clock that has
+  /// since been set right, and becomes today.
   int SignInDay() const;
   bool CheckDaySigned(int day) const { return daySigned[day]; }
   void SetDaySigned(int day);

@@ -53,7 +53,7 @@ void GSdk::Init() {
 }
 
 bool GSdk::AdAvailable(const std::string& adSite, int64_t) {
-  const bool isThere = Platform::HasNetwork() && Ask("adAvailable", IsHost(), adSite);
+  const bool isThere = IsHost() || (Platform::HasNetwork() && Ask("adAvailable", false, adSite));
   Log("AdAvailable ", adSite, " ", isThere);
   return isThere;
 }

@@ -4,6 +4,8 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <memory>
 
 #include "engine/system/log.h"
@@ -13,10 +15,24 @@ namespace {
 Pretence pretence;
 bool isQuitting = false;
 int returns = 0;
+
+/// What a desktop's player has set, looked for as other programs do: "ja_JP.UTF-8" or "ja:en" for Japanese.
+/// Empty on a phone.
+std::string LanguageSetting() {
+  for (const char* name : {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    std::string language(value ? value : "");
+    language.resize(std::min(language.find_first_of(":.@"), language.size()));
+    std::ranges::replace(language, '_', '-');
+    if (!language.empty()) return language == "C" || language == "POSIX" ? "en" : language;
+  }
+  return "";
+}
 }  // namespace
 
 std::string Language() {
   if (pretence.language) return *pretence.language;
+  if (const std::string language = LanguageSetting(); !language.empty()) return language;
   const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> locales(SDL_GetPreferredLocales(), &SDL_free);
   if (!locales || !locales->language) return "en";
   return locales->country ? Join(locales->language, "-", locales->country) : locales->language;

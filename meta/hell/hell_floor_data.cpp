@@ -20,6 +20,16 @@ bool PayCoins(int coins, const char* method) {
   return true;
 }
 
+int64_t StoredStart::Get() const {
+  if (const int64_t now = Now(); time > now) Set(now);
+  return time;
+}
+
+void StoredStart::Set(int64_t newTime) const {
+  time = newTime;
+  Store::SetInt(key, time);
+}
+
 // -- A floor
 
 HellFloorData::HellFloorData(Row<Td_HellSort::Param> tdHellSort, Ref<HellView> view)
@@ -27,7 +37,7 @@ HellFloorData::HellFloorData(Row<Td_HellSort::Param> tdHellSort, Ref<HellView> v
       _tdHell(TableMgr::Instance().GetHell(tdHellSort->HellId)),
       _view(view),
       _isUnlock(Hub().m_GameDataMgr->HellFloorIsUnlocked(Id)) {
-  if (_isUnlock && _lastTime == 0) SetLastTime(Now());
+  if (_isUnlock && LastTime() == 0) SetLastTime(Now());
   for (int index = 0; index < DecorationCount(); ++index) {
     if (storedDecorations[index]) {
       _unlockDesIndexList.insert(index);
@@ -40,18 +50,13 @@ HellFloorData::HellFloorData(Row<Td_HellSort::Param> tdHellSort, Ref<HellView> v
 void HellFloorData::Unlock() {
   if (std::exchange(_isUnlock, true)) return;
   Store::SetInt(Key("_Unlock"), 1);
-  if (_lastTime == 0) SetLastTime(Now());
+  if (LastTime() == 0) SetLastTime(Now());
   Hub().m_TaskDataMgr->m_UnLockHellNum += 1;
 }
 
 void HellFloorData::TellChange() const { Raise(EventName::RefrshHellViewItemUI, Id); }
 
-void HellFloorData::SetLastTime(int64_t time) {
-  _lastTime = time;
-  Store::SetInt(Key("_Timestamp"), time);
-}
-
-int64_t HellFloorData::LeftTime() const { return _lastTime - Now() + ToInt(TotalProductTime()); }
+int64_t HellFloorData::LeftTime() const { return LastTime() - Now() + ToInt(TotalProductTime()); }
 
 float HellFloorData::CoolTimePersent() const {
   return Bonus(false) + _tdHellSort->workerCoolPersent * static_cast<float>(WorkerNum() - 1);
@@ -100,13 +105,12 @@ bool HellFloorData::IsAllUnlockedAndLevelMax() const {
 // -- The double bonus
 
 int64_t HellDoubleBonusData::GetRestTime() const {
-  return _lastDoubleBonusTime + ToInt(TableMgr::Instance().GetDefault(bonusMinutesRow)->floatValue * 60) -
-         Now();
+  return _lastDoubleBonusTime.Get() +
+         ToInt(TableMgr::Instance().GetDefault(bonusMinutesRow)->floatValue * 60) - Now();
 }
 
 void HellDoubleBonusData::UseDoubleBonus() {
-  _lastDoubleBonusTime = Now();
-  Store::SetInt(key, _lastDoubleBonusTime);
+  _lastDoubleBonusTime.Set(Now());
   isEnabled = true;
   Raise(EventName::RefrshHellViewItemUI, HellView::allFloors);
 }

@@ -10,6 +10,19 @@ class HellView;
 
 enum class DecUnlockType { Coin, AD };
 
+/// When something has begun, by the player's clock, in seconds of TimeUtil's. It is stored under a key; 0 for
+/// never. A moment that lies ahead came from a clock that has since been set right, and becomes now.
+class StoredStart {
+ public:
+  explicit StoredStart(std::string key) : key(std::move(key)) {}
+  int64_t Get() const;
+  void Set(int64_t time) const;
+
+ private:
+  std::string key;
+  mutable int64_t time = Store::GetInt(key);
+};
+
 /// One floor of Hell. Once it is open it brews a batch of hint points in each cycle of the player's clock. A
 /// finished batch waits until it is claimed, and only the claim starts the next cycle. Workers and
 /// decorations shorten the cycle or enlarge the batch. Every change is stored at once.
@@ -29,11 +42,11 @@ class HellFloorData : public Object {
   /// Opens it for good, without charge; its first cycle starts.
   void Unlock();
 
-  // -- Cycle and batch. Times are seconds of TimeUtil's clock, which is trusted wherever the player puts it.
+  // -- Cycle and batch
   /// When the cycle began; 0 before the first.
-  int64_t LastTime() const { return _lastTime; }
-  void SetLastTime(int64_t time);
-  /// Below 0 once the batch waits.
+  int64_t LastTime() const { return _lastTime.Get(); }
+  void SetLastTime(int64_t time) { _lastTime.Set(time); }
+  /// In seconds; below 0 once the batch waits.
   int64_t LeftTime() const;
   bool IsTimeEnd() const { return LeftTime() <= 0; }
   float TotalProductTime() const { return _tdHellSort->baseTime * (1 - CoolTimePersent()); }
@@ -73,7 +86,7 @@ class HellFloorData : public Object {
 
   Ref<HellView> _view;
   bool _isUnlock = false;
-  int64_t _lastTime = Store::GetInt(Key("_Timestamp"));
+  StoredStart _lastTime{Key("_Timestamp")};
   Stored<int> _workerNum{Key("_WorkerNum"), 1, [this](int, int) { TellChange(); }};
   Stored<int> _unclaimedOutput{Key("_UnclaimedOutput"), 0};
   StoredFlags storedDecorations{Key("_UnlockDesIndex"), "_"};
@@ -97,7 +110,6 @@ class HellDoubleBonusData {
   void UpdateCheckDoubleBonusState();
 
  private:
-  static constexpr const char* key = "HellDoubleBonusTimestamp";
-  int64_t _lastDoubleBonusTime = Store::GetInt(key);
+  StoredStart _lastDoubleBonusTime{"HellDoubleBonusTimestamp"};
   bool isEnabled = GetRestTime() > 0;
 };

@@ -47,7 +47,7 @@ TEST_F(AdvertsAtHomeTest, CompleteAtOnceAndCancelTimers) {
   EXPECT_EQ(watcher.rung, 0);
 
   Platform::Pretend({.hasNetwork = false});
-  EXPECT_FALSE(gsdk.AdAvailable(Adsit::MoreReward));
+  EXPECT_TRUE(gsdk.AdAvailable(Adsit::MoreReward)) << "none is fetched";
 }
 
 TEST_F(AdvertsTest, EveryOperationCallsItsMethod) {
@@ -61,6 +61,9 @@ TEST_F(AdvertsTest, EveryOperationCallsItsMethod) {
   for (const char* text :
        {"getChannelName", "getDeviceGAID", "getSystemVersion", "appVersion", "abtestConfig"})
     sdk->answers[text] = std::string(text) + "!";
+  Platform::Pretend({.hasNetwork = false});
+  EXPECT_FALSE(gsdk.AdAvailable("Skip"));
+  Platform::Pretend({.hasNetwork = true});
   EXPECT_TRUE(gsdk.AdAvailable("Skip", 0));
   EXPECT_FALSE(gsdk.IsOppoLeisureChannel());
   EXPECT_EQ(gsdk.GetChannelName(), "getChannelName!");

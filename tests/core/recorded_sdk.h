@@ -36,6 +36,10 @@ class RecordedSdk : public JavaObject {
   std::vector<std::string> calls;
 };
 
+/// A phone whose service is missing, and so has no adverts. Bridge::Connect() brings the desktop back, where
+/// there always are some.
+inline void ConnectPhoneWithoutAdverts() { Bridge::Connect({}, std::make_shared<RecordedSdk>()); }
+
 /// A stage on a phone.
 class PhoneStage : public Stage {
  protected:

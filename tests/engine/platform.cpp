@@ -16,8 +16,16 @@ TEST_F(PlatformTest, OpensWebPagesOnly) {
 }
 
 TEST_F(PlatformTest, TellsTheSystemsLanguage) {
-  setenv("LANG", "zh_TW.UTF-8", 1);
-  unsetenv("LANGUAGE");
+  const char* names[] = {"LANG", "LC_MESSAGES", "LC_ALL", "LANGUAGE"};
+  for (const char* name : names) unsetenv(name);
   Platform::Pretend({});
-  EXPECT_EQ(Platform::Language(), "zh-TW");
+  // Each of them goes before those above it.
+  const std::pair<const char*, const char*> settings[] = {
+      {"zh_TW.UTF-8", "zh-TW"}, {"ko_KR@won", "ko-KR"}, {"C", "en"}, {"ja:en", "ja"}};
+  for (size_t i = 0; i < std::size(names); ++i) {
+    setenv(names[i], settings[i].first, 1);
+    EXPECT_EQ(Platform::Language(), settings[i].second) << names[i];
+  }
+  setenv("LANGUAGE", "", 1);
+  EXPECT_EQ(Platform::Language(), "en") << "empty is not set";
 }

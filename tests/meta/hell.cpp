@@ -46,8 +46,20 @@ TEST_F(HellTest, ANightAwayBringsOneBatch) {
   EXPECT_EQ(player.KeyNum, 12);
   EXPECT_EQ(player.HellRewardTimes, 1);
   EXPECT_EQ(TextOf(In(1, "lbl_PruductTime")), "30:00");
-  MoveClock(-1h);
-  EXPECT_EQ(TextOf(In(1, "lbl_PruductTime")), "90:00");
+}
+
+TEST_F(HellTest, AClockThatWasAheadHoldsNothingUpOnceItIsSetRight) {
+  MoveClock(24h * 365);
+  OpenWithFloors(1);
+  HellDoubleBonusData bonus;
+  bonus.UseDoubleBonus();
+  MoveClock(-24h * 365);
+  for (const int minutes : {30, 20}) {
+    EXPECT_EQ(TextOf(In(1, "lbl_PruductTime")), Join(minutes, ":00"));
+    EXPECT_EQ(bonus.GetRestTime(), minutes * 60);
+    EXPECT_EQ(HellFloorData(Floor(1)._tdHellSort, hell).LeftTime(), minutes * 60) << "after a start";
+    MoveClock(10min);
+  }
 }
 
 TEST_F(HellTest, FloorsCostCoinsInTheirOrderOrAnAdvertInAny) {
@@ -74,10 +86,10 @@ TEST_F(HellTest, FloorsCostCoinsInTheirOrderOrAnAdvertInAny) {
   finger.Drag({540, 300}, {540, 1100}, 1);
   finger.Hold({100, 1000}, 0.1f);
   EXPECT_FALSE(On(ViewName::Hell, "img_Arrow")->IsShown());
-  Platform::Pretend({.hasNetwork = false});
+  ConnectPhoneWithoutAdverts();
   Press(In(4, "btn_Ads"));
   EXPECT_FALSE(Floor(4).IsUnlock());
-  Platform::Pretend({.hasNetwork = true});
+  Bridge::Connect();
   Press(In(4, "btn_Ads"));
   EXPECT_TRUE(Floor(4).IsUnlock());
   EXPECT_FALSE(Floor(6).IsUnlock());

@@ -1,3 +1,4 @@
+#include "tests/core/recorded_sdk.h"
 #include "tests/meta/collecting_stage.h"
 
 namespace {
@@ -68,8 +69,7 @@ TEST_F(SignInTest, AnOpenCalendarGoesOnAtMidnight) {
 }
 
 TEST_F(SignInTest, TheWeekFollowsTheClock) {
-  const std::pair<int, const char*> weeks[] = {
-      {3, "mmt...."}, {9, "mmmmmmm"}, {0, "......."}, {7, "mmmmmmt"}};
+  const std::pair<int, const char*> weeks[] = {{3, "mmt...."}, {9, "mmmmmmm"}, {7, "mmmmmmt"}};
   for (const auto& [day, week] : weeks) {
     SetClock(day, 12);
     OpenCalendar();
@@ -79,16 +79,26 @@ TEST_F(SignInTest, TheWeekFollowsTheClock) {
   EXPECT_EQ(player.m_Coin, 0);
 }
 
+TEST_F(SignInTest, AClockThatWasAheadHoldsNothingUpOnceItIsSetRight) {
+  Press(Day(1));
+  SetClock(-300, 12);
+  OpenCalendar();
+  EXPECT_EQ(Week(), "g......") << "what was taken stays taken";
+  SetClock(-299, 12);
+  OpenCalendar();
+  EXPECT_EQ(Week(), "gt.....");
+}
+
 TEST_F(SignInTest, AnAdvertGivesWhatIsLeftAndEndsTheCalendar) {
   const int hintPoints = player.KeyNum;
   Press(Day(1));
   SetClock(3, 12);
   OpenCalendar();
-  Platform::Pretend({.language = "en", .hasNetwork = false});
+  ConnectPhoneWithoutAdverts();
   Press(calendar, "btn_Ads");
   EXPECT_EQ(Week(), "gmt....");
 
-  Platform::Pretend({.language = "en", .hasNetwork = true});
+  Bridge::Connect();
   Press(calendar, "btn_Ads");
   EXPECT_EQ(Week(), "ggggggg");
   EXPECT_EQ(player.m_Coin, 800);

@@ -1,6 +1,7 @@
 #include "meta/skins/skin_reward_view.h"
 #include "screens/parts/reaper.h"
 #include "screens/play/win_view.h"
+#include "tests/core/recorded_sdk.h"
 #include "tests/meta/collecting_stage.h"
 
 namespace {
@@ -122,12 +123,12 @@ TEST_F(SkinOfferTest, AFullBarOffersASkinAndTheWinScreenGoesOn) {
   player.m_SkinProgress = 0.9f;
   Open<WinView>(ViewName::Win);
   Pass(4);
-  Platform::Pretend({.hasNetwork = false});
+  ConnectPhoneWithoutAdverts();
   Press(ViewName::SkinReward, "btn_Get");
   ASSERT_TRUE(IsOpen(ViewName::SkinReward));
   EXPECT_FALSE(On(ViewName::Win, "Draw")->IsShown());
 
-  Platform::Pretend({.hasNetwork = true});
+  Bridge::Connect();
   Press(ViewName::SkinReward, "btn_Get");
   EXPECT_FALSE(IsOpen(ViewName::SkinReward));
   EXPECT_TRUE(player.SkinIsUnlocked(2));

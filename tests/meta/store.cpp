@@ -1,5 +1,6 @@
 #include "meta/store/store_view.h"
 #include "screens/parts/fly_effect.h"
+#include "tests/core/recorded_sdk.h"
 #include "tests/meta/hell_stage.h"
 
 namespace {
@@ -31,11 +32,11 @@ TEST_F(StoreScreenTest, ListsOnlyWhatAnAdvertBuys) {
 
 TEST_F(StoreScreenTest, AnAdvertPaysItsOwnOfferOnceAndClosesTheStore) {
   Open<StoreView>(ViewName::Store);
-  Platform::Pretend({.hasNetwork = false});
+  ConnectPhoneWithoutAdverts();
   Press(Offer(0, "btn_Free"));
   hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Skip"})");
   ASSERT_TRUE(IsOpen(ViewName::Store));
-  Platform::Pretend({.hasNetwork = true});
+  Bridge::Connect();
   Press(Offer(1, "btn_Free"));
   EXPECT_FALSE(IsOpen(ViewName::Store));
   EXPECT_EQ(player.m_Coin, 150);
