@@ -31,6 +31,7 @@ void CodeEntry::Created() {
 
 void CodeEntry::Enabled() {
   if (!keeps || IsPending(&CodeEntry::Clear)) Clear();
+  if (!keeps) last.clear();
 }
 
 void CodeEntry::HintShown(int hinted) {
@@ -42,18 +43,21 @@ void CodeEntry::DoStep(int, const Ref<InputItem>& touched, InputType) {
 }
 
 bool CodeEntry::Enter(int number) {
+  if (anyStart && IsPending(&CodeEntry::Clear)) Clear();  // a tune does not wait
   if (!TakesInput() || typed.size() == code.size() || (!twice && std::ranges::count(typed, number)))
     return false;
   // Under its hint only the code itself can be typed, or one who copies the finger would never be in step
   // with it again after a stray key.
   if (step >= 0 && Hints().isHelping && Hints().helpStep == step && !LeadsOn(number)) return false;
   typed.push_back(number);
+  last.push_back(number);
+  if (last.size() > code.size()) last.pop_front();
   PlayKey(number, keyClip);
   held.push_back(number);
   After(keyDownTime, &CodeEntry::Light);
   ShowTyped();
   pressed(number);
-  if (typed.size() == code.size()) Judge();
+  if (typed.size() == code.size() || (anyStart && IsRight())) Judge();
   return true;
 }
 
@@ -62,8 +66,12 @@ bool CodeEntry::LeadsOn(int number) const {
   return std::ranges::count(typed, number) < std::ranges::count(code, number);
 }
 
+bool CodeEntry::IsRight() const {
+  return anyOrder ? std::ranges::is_permutation(last, code) : std::ranges::equal(last, code);
+}
+
 void CodeEntry::Judge() {
-  if (anyOrder ? std::ranges::is_permutation(typed, code) : typed == code) {
+  if (IsRight()) {
     if (step >= 0) Hints().DoStep(step);
     return Solve();
   }

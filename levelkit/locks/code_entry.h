@@ -36,6 +36,7 @@ class CodeEntry : public Lock {
  private:
   /// Whether the code goes on with it.
   bool LeadsOn(int number) const;
+  bool IsRight() const;
   void Judge();
   void Light();
   void PlayKey(int number, const std::string& clip);
@@ -48,6 +49,8 @@ class CodeEntry : public Lock {
   /// Whether half a try outlasts the closing of the panel.
   bool keeps = Scene("keeps", false);
   float wrongTime = Scene("wrongTime", 0.5f);
+  /// Whether the last keys open it wherever a try began: on an instrument nobody sees that.
+  bool anyStart = Scene("anyStart", false);
 
   /// The display, one object a place: its first child gets the picture of what was typed. Spare ones are
   /// hidden.
@@ -64,5 +67,6 @@ class CodeEntry : public Lock {
 
   int step = -1;
   std::vector<int> typed;
+  std::deque<int> last;  // as many keys as the code has, also of tries before this one
   std::deque<int> held;  // keys that are still down
 };

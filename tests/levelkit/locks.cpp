@@ -195,6 +195,15 @@ TEST_F(LockTest, ACodeMayHaveAnyOrderAndOutlastItsPanel) {
   EXPECT_TRUE(The<Panel>().IsOpen());
 }
 
+TEST_F(LockTest, ATuneMayBeginInTheMiddleOfATry) {
+  StartKeypad(R"(, "anyStart": true)");
+  TapAndWait("opener");
+  Type({9, 4, 0});
+  EXPECT_FALSE(The<CodeEntry>().IsSolved());
+  Type({1});
+  EXPECT_TRUE(The<CodeEntry>().IsSolved());
+}
+
 TEST_F(LockTest, WheelsRollRoundAndLeadFromHintToHint) {
   StartWheels("", Hint(1, 50, 4, R"("Obj": "case")") + Hint(2, 51, 3, R"("Obj": "case")") +
                       Hint(3, 6, 1, R"("Obj": "button", "NeedPre": [1, 2])"));
