@@ -35,13 +35,15 @@ class Action27 : public ActionModel {
 
   void UseRedGem() {
     if (!DropOn(EyeRect)) return;
-    isRedGem = true;
     Wake();
   }
+  /// Once it has landed it can be sent up again.
   void ClickBatSculpture() {
-    if (!isRedGem) return;
+    if (!isBatSculptureMoveEnd) return;
     Done();
     Wake();
+    constexpr float wingsAreSpread = 1.5f;
+    batSculpture->Current()->start = wingsAreSpread;
   }
   void Wake() {
     PlaySound("whoosh");
@@ -53,13 +55,14 @@ class Action27 : public ActionModel {
 
   // -- The knight
 
+  bool IsKnightOut() const { return iconMan->Current() && !iconMan->Current()->IsComplete(); }
   void UseKnife() {
-    if (!DropOn(iconManRect)) return;
+    if (!DropOn(iconManRect, !IsKnightOut())) return;
     isKnifeFit = true;
     iconMan->HoldAt("idle3", 0);
   }
   void ClickSwich() {
-    if (!isBatSculptureMoveEnd) return;
+    if (!isBatSculptureMoveEnd || IsKnightOut()) return;
     Done();
     Decide();
     PlaySound("switch");
@@ -80,7 +83,7 @@ class Action27 : public ActionModel {
 
   Ref<Skeleton> batSculpture = Scene("batSculpture"), swichSpine = Scene("swichSpine");
   Ref<Node> EyeRect = Scene("EyeRect");
-  bool isRedGem = false, isBatSculptureMoveEnd = false;
+  bool isBatSculptureMoveEnd = false;
 
   Ref<Skeleton> iconMan = Scene("iconMan");
   Ref<Node> iconManRect = Scene("iconManRect");

@@ -12,6 +12,9 @@ PLAY(27, ASecondStrikeCatchesThoseWhoRun) {
   player.Wait(4.6f);
   player.Swipe("switch", Way::Down);
   player.Wait(1.6f);
+  player.Use(27001, "knightRect");  // who is still at the other end
+  EXPECT(player.Has(27001));
+  player.Wait(0.3f);
   player.Use(27001, "knightRect");
   player.Swipe("switch", Way::Down);
   player.Wins();
@@ -22,6 +25,14 @@ PLAY(27, AWrongTuneStartsAnew) {
   player.Wait(0.5f);
   for (const char* key : {"key5", "key2", "key1", "key7"}) player.Tap(key);
   EXPECT(!player.Shows("gem"));
+  player.WinsByHints();
+}
+
+PLAY(27, TheTuneCountsAfterAStrayNote) {
+  player.Tap("piano");
+  player.Wait(0.5f);
+  for (const char* key : {"key1", "key5", "key2", "key7"}) player.Tap(key);
+  player.Tap("gem");
   player.WinsByHints();
 }
 
