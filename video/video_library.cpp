@@ -33,9 +33,10 @@ class Reader : public VideoReader {
     if (stream < 0) return false;
     decoder.reset(avcodec_alloc_context3(codec));
     if (avcodec_parameters_to_context(decoder.get(), opened->streams[stream]->codecpar) < 0) return false;
+    constexpr int largest = 4096;
+    decoder->max_pixels = largest * largest;  // later frames that are larger are left out
     if (avcodec_open2(decoder.get(), codec, nullptr) < 0) return false;
     width = decoder->width, height = decoder->height;
-    constexpr int largest = 4096;
     if (width <= 0 || height <= 0 || width > largest || height > largest) return false;
     constexpr size_t behind = 64;  // the scaler writes whole blocks, also at the end of the last row
     pixels.resize(size_t{4} * width * height + behind);

@@ -43,7 +43,9 @@ void VideoPlayer::Disabled() { reader.reset(); }
 void VideoPlayer::Animate() {
   if (!reader) return;
   time += Time::Delta();
-  while (next >= 0 && next <= time) {
+  // Enough for 60 a second in the game's longest frame. A broken film may have all of them at one moment.
+  constexpr int mostAtOnce = 8;
+  for (int shown = 0; shown < mostAtOnce && next >= 0 && next <= time; ++shown) {
     Show();
     next = reader->Next();
   }

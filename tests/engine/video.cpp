@@ -27,7 +27,7 @@ struct Frame {
 };
 
 std::string Jpeg(const Frame& frame) {
-  std::string picture(100'000, '\0');
+  std::string picture(1'000'000, '\0');
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormat(0, frame.width, frame.height, 32, SDL_PIXELFORMAT_RGB888);
   SDL_FillRect(surface, nullptr, frame.color);
@@ -39,9 +39,8 @@ std::string Jpeg(const Frame& frame) {
   return picture;
 }
 
-/// An MP4 file that shows each frame for a second. Its frames are JPEG pictures, so each has a size of its
-/// own.
-std::string Film(const std::vector<Frame>& frames) {
+/// An MP4 file. Its frames are JPEG pictures, so each has a size of its own.
+std::string Film(const std::vector<Frame>& frames, uint32_t perSecond = 1) {
   const auto count = static_cast<uint32_t>(frames.size());
   std::vector<uint32_t> lengths{0, 0, count};
   std::string pictures;
@@ -56,7 +55,7 @@ std::string Film(const std::vector<Frame>& frames) {
   const std::string table = Box("stsd", Numbers({0, 1}) + format) + Box("stts", Numbers({0, 1, count, 1})) +
                             Box("stsc", Numbers({0, 1, 1, count, 1})) + Box("stsz", Numbers(lengths)) +
                             Box("stco", Numbers({0, 1, static_cast<uint32_t>(type.size() + 8)}));
-  const std::string media = Box("mdhd", Numbers({0, 0, 0, 1, count, 0})) +
+  const std::string media = Box("mdhd", Numbers({0, 0, 0, perSecond, count, 0})) +
                             Box("hdlr", Numbers({0, 0}) + "vide" + Zeros(13)) +
                             Box("minf", Box("stbl", table));
   return type + Box("mdat", pictures) + Box("moov", Box("trak", Box("mdia", media)));
@@ -75,14 +74,25 @@ class VideoTest : public Stage {
 };
 
 TEST_F(VideoTest, AFilmKeepsTheSizeThatItBeganWith) {
-  const Ref<VideoPlayer> film = Play(Film({{64, 64, 0xff0000}, {640, 480, 0x0000ff}, {64, 64, 0xff0000}}));
+  const Ref<VideoPlayer> film =
+      Play(Film({{64, 64, 0xff0000}, {640, 480, 0x0000ff}, {5000, 5000, 0x00ff00}, {64, 64, 0xff0000}}));
   ASSERT_TRUE(film->texture);
   const auto corner = [&] { return static_cast<const WritablePicture&>(*film->texture).Get(63, 0); };
   Pass(0.5f);
   EXPECT_GT(corner().red, 200);
   Pass(1);
   EXPECT_GT(corner().blue, 200);
+  Pass(1);
+  EXPECT_GT(corner().blue, 200) << "a frame that would fill the memory is left out";
   EXPECT_EQ(film->texture->Size(), (Vec2{64, 64}));
+}
+
+TEST_F(VideoTest, AHastyFilmDoesNotHoldUpTheGame) {
+  std::vector<Frame> frames(100, {8, 8, 0xff0000});
+  frames.back().color = 0x0000ff;
+  const Ref<VideoPlayer> film = Play(Film(frames, 1'000'000));
+  Pass(1 / 60.0f);
+  EXPECT_GT(static_cast<const WritablePicture&>(*film->texture).Get(0, 0).red, 200);
 }
 
 // Whatever a frame writes behind its buffer lands in that of the next film.
