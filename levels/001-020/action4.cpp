@@ -98,7 +98,10 @@ class Action4 : public ActionModel {
     Cancel(&Action4::ShowFace);
     peoples[mechanic]->Startle();
     peoples[stroller]->Stop();
-    for (const Ref<People>& visitor : Visitors()) visitor->Play(AnimationType::Scare, true);
+    for (const Ref<People>& visitor : Visitors()) {
+      visitor->Play(AnimationType::Scare, true);
+      visitor->PlayFace(FaceType::tanhao);
+    }
   }
 
   // -- The nut
@@ -131,7 +134,9 @@ class Action4 : public ActionModel {
     int other = Random::Int(1, 4);
     if (other == one) other = Random::Int(1, 4);
     for (const int i : {one, other})
-      After(Random::Range(0, 1.0f), [this, i] { peoples[i]->PlayFace(FaceType::shengqi); });
+      After(Random::Range(0, 1.0f), [this, i] {
+        if (IsPending(&Action4::ShowFace)) peoples[i]->PlayFace(FaceType::shengqi);
+      });
   }
 
   void OpenTick() {
