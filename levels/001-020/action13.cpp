@@ -55,7 +55,12 @@ class Action13 : public ActionModel {
   void DrinkingOut() {
     if (std::exchange(isHaveDrink, true)) customer->PlayFace(FaceType::wenhao);
     Serve(drinking, "aniDrinking", "sip");
-    After(4, [this] { drinkDesk->SetActive(true); });
+    After(4, &Action13::LeaveDrink);
+  }
+
+  /// One cup is all that the player needs, and nobody leaves any once he is washed away.
+  void LeaveDrink() {
+    if (!isGetDrink && !waterPipeBroken->IsShown()) drinkDesk->SetActive(true);
   }
 
   /// The dish slides along the counter, and the customer has three seconds of it.
@@ -74,7 +79,8 @@ class Action13 : public ActionModel {
   // -- The drink
 
   void TakeDrink() {
-    if (!std::exchange(isGetDrink, true)) GetItem();
+    isGetDrink = true;
+    GetItem();
   }
 
   void PutDrinkOnCar() {

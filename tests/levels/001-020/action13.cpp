@@ -18,13 +18,23 @@ PLAY(13, ABurgerKeepsTheHintForTheBell) {
   player.WinsByHints();
 }
 
-PLAY(13, ASecondDrinkStaysOnTheCounter) {
+PLAY(13, OnlyTheFirstDrinkLeavesACup) {
   player.FollowHintsThrough("UseDrinking");
   player.Tap("bell");
-  player.Tap("drinkDesk");
-  player.Wait(1);
-  EXPECT(player.Shows("drinkDesk") && !player.Has(13001));
+  player.Wait(7);
+  EXPECT(!player.Shows("drinkDesk"));
   player.WinsByHints();
+}
+
+PLAY(13, NoCupIsLeftByTheDead) {
+  player.Tap("toolbox");
+  player.Tap("hammer");
+  player.Swipe("menu", Way::Left);
+  player.Wait(0.6f);
+  player.Tap("bell");
+  player.Use(13002, "hammerPlace");
+  player.Wait(6);
+  EXPECT(player.IsDead("customer") && !player.Shows("drinkDesk"));
 }
 
 PLAY(13, TheSkeletonHoldsUpTheFinds) {
