@@ -133,6 +133,11 @@ bool IsIdle(const Ref<Skeleton>& spine) {
   return entry && entry->clip.find("idle") != std::string::npos;
 }
 
+bool IsLookingUp(const Ref<Skeleton>& spine) {
+  const Ref<ClipEntry> entry = spine->Current();
+  return entry && entry->clip == "lookup";
+}
+
 const BodyClip* ClipOf(AnimationType type) {
   const auto number = static_cast<size_t>(type);
   return number < std::size(bodyClips) ? &bodyClips[number] : nullptr;
@@ -230,6 +235,18 @@ void People::Play(std::string_view clip, bool isLoop) {
 void People::Startle() {
   PlayFace(FaceType::tanhao);
   Play(AnimationType::Startle);
+}
+
+void People::LookUp(FaceType face) {
+  PlayFace(face);
+  if (mover.isMove || mover.isMoveLocal || !(IsIdle(peopleSpine) || IsLookingUp(peopleSpine))) return;
+  Play(AnimationType::LookUp);
+  Cancel(&People::EndLookUp);
+  After(1, &People::EndLookUp);
+}
+
+void People::EndLookUp() {
+  if (IsLookingUp(peopleSpine)) Play(IdleType, spaceTime <= 0);
 }
 
 void People::PlayFace(FaceType type) {

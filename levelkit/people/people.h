@@ -69,6 +69,8 @@ class People : public Component {
   void Play(std::string_view clip, bool isLoop = false);
   /// Jumps with fright, under an exclamation mark.
   void Startle();
+  /// Makes a face and, if it stands idle, looks up for a second. Who walks, drinks or dances goes on with it.
+  void LookUp(FaceType face = FaceType::Null);
   void PlayFace() { PlayFace(clickFaceType); }
   void PlayFace(FaceType type);
   void PlayPause() { peopleSpine->speed = 0; }
@@ -170,6 +172,7 @@ class People : public Component {
   void InitPeopleOut();
   void InitIdle();
   bool IsIdling() const;
+  void EndLookUp();
   void PlayIdle();
   void InitGravity();
   static Ref<ActionBase> Level();

@@ -148,6 +148,32 @@ TEST_F(CharacterTest, WhoDiesDoesNotFlee) {
   EXPECT_EQ(goal->arrivals, 0);
 }
 
+TEST_F(CharacterTest, LooksUpForASecondUnlessItIsBusy) {
+  people->IdleType = AnimationType::Idle2;
+  people->LookUp(FaceType::wenhao);
+  Pass(0.8f);
+  people->LookUp();
+  Pass(0.8f);
+  EXPECT_EQ(Clip(), "lookup");
+  Pass(0.3f);
+  EXPECT_EQ(Clip(), "idle2");
+
+  people->Play(AnimationType::Drink_Coffee);
+  people->LookUp(FaceType::xin);
+  EXPECT_EQ(Clip(), "drink_coffee");
+  EXPECT_EQ(people->peopleFace->Current()->clip, "xin");
+
+  people->InitMove(people->moveRoot->Position() + Vec3(10, 0), 10, "idle", "", {});
+  people->LookUp();
+  EXPECT_EQ(Clip(), "idle");
+
+  people->Stop();
+  people->LookUp();
+  people->InitMove(people->moveRoot->Position() + Vec3(20, 0), 10);
+  Pass(1.1f);
+  EXPECT_EQ(Clip(), "walk2") << "the end of the look stops no walk";
+}
+
 TEST_F(CharacterTest, FacesWithoutAPictureAreErrors) {
   people->After(0, &People::StartMoveLoop);
   Loop::Guard(*people, "a test", [&] { people->PlayFace(FaceType::TakeSofa); });
