@@ -102,7 +102,8 @@ class Action81 : public ActionModel {
     if (isMoveOut) return;
     hamburgDown->node.SetActive(false);
     hamburgInHand->SetActive(true);
-    peoples[2]->PlayFace(FaceType::xin);
+    peoples[2]->clickFaceType = FaceType::xin;
+    peoples[2]->PlayFace();
     peoples[2]->InitMove(cattlePos->Position(), 6, "walk2", "idle", {this, &Action81::PutHamburgDown});
   }
 
