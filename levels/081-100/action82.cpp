@@ -95,6 +95,7 @@ class Action82 : public ActionModel {
   // -- The way to the key
   void SlideStoneGun() {
     ReleaseAll(m_InputItem->node);
+    stoneGunArrow->SetActive(false);
     m_InputItem->Become(TouchType::Click, Step::GetStoneGun);
   }
 
@@ -155,7 +156,8 @@ class Action82 : public ActionModel {
   Ref<InputItem> hammerTouch = Scene("hammerTouch"), keyTouch = Scene("keyTouch");
   Ref<InputItem> window5Touch = Scene("window5Touch"), keyWindowTouch = Scene("keyWindowTouch");
   Ref<Node> stickRect = Scene("stickRect"), lockRect = Scene("lockRect");
-  Ref<Node> stoneGunRect = Scene("stoneGunRect"), keyRect = Scene("keyRect");
+  Ref<Node> stoneGunArrow = Scene("stoneGunArrow"), stoneGunRect = Scene("stoneGunRect");
+  Ref<Node> keyRect = Scene("keyRect");
   Ref<Skeleton> boardSpine = Scene("boardSpine"), lockSpine = Scene("lockSpine");
   Ref<Skeleton> carSpine = Scene("carSpine"), carTrailSpine = Scene("carTrailSpine");
   Ref<Move> bird = Scene("bird");
