@@ -84,6 +84,7 @@ class Action83 : public ActionModel {
     PlaySound("whoosh");
     sweaterEvents[m_ShelfPos++]->SetActive(false);
     ClothShelf->Play(Join(m_ShelfPos, "_yi"));
+    shelfGrip->SetActive(!IsShelfAtEnd());
   }
 
   void TouchSweater() {
@@ -240,6 +241,7 @@ class Action83 : public ActionModel {
   Ref<Node> outPos = Scene("outPos"), wish = Scene("wish");
   Ref<Node> blanketFloor2 = Scene("blanketFloor2"), blanketFloor2Rect = Scene("blanketFloor2Rect");
   Ref<ClipPlayer> ClothShelf = Scene("ClothShelf");
+  Ref<Node> shelfGrip = Scene("shelfGrip");
   std::vector<Ref<Node>> sweaterEvents = Scene("sweaterEvents");  // of the two that slide away
   Ref<Node> sweaterEvent3 = Scene("sweaterEvent3"), sweaterRect3 = Scene("sweaterRect3");
   std::vector<Ref<Panel>> sweaters = Scene("sweaters");
