@@ -108,20 +108,14 @@ class Action85 : public ActionModel {
   }
 
   void CupBack() {
-    People0Idle();
+    peoples[0]->Play(AnimationType::Idle, true);
     cup->SetActive(true);
     fingerprint->SetActive(true);
     _cupUsed = true;
   }
 
-  void People0Idle() { peoples[0]->Play(AnimationType::Idle, true); }
-
   void UseTape() {
-    if (!(_cupUsed && LiesOn(cupRect)) && LiesOn(peoples[0]->moveRoot)) {
-      peoples[0]->Play(AnimationType::LookUp);
-      peoples[0]->PlayFace(FaceType::wenhao);
-      After(1, &Action85::People0Idle);
-    }
+    if (!(_cupUsed && LiesOn(cupRect)) && LiesOn(peoples[0]->moveRoot)) peoples[0]->LookUp(FaceType::wenhao);
     if (!DropOn(cupRect, _cupUsed)) return;
     const Ref<Node> tape = Place(cupRect);
     tape->Get<Skeleton>()->Play("1_dakai");
