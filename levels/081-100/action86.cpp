@@ -160,6 +160,7 @@ class Action86 : public ActionModel {
     if (!isWanted) return;
     isVendingMachingRight = true;
     wishes[1]->SetActive(false);
+    peoples[2]->clickFaceType = FaceType::xin;
     Walk(VendingPos, [this] {
       isAtMachine = true;
       snack->SetActive(true);
@@ -200,7 +201,7 @@ class Action86 : public ActionModel {
   }
 
   void UseSpner() {
-    if (!DropOn(pipelineRect)) return;
+    if (!DropOn(pipelineRect, !isCrossing)) return;
     PlaySound("steam");
     spannerPlace->SetActive(false);
     pipeline->Play("action");
@@ -217,7 +218,9 @@ class Action86 : public ActionModel {
     peoples[2]->InitMoveLocal(to->Position(), 5, "walk2", "idle", {this, std::move(arrived)});
   }
 
-  void Pull(int person, Node& luggage) {
+  /// Its inside would cover what is to be seen on the way.
+  void Pull(int person, Node& luggage, Panel& inside) {
+    inside.CloseForGood();
     luggage.SetParent(peoples[person]->moveRoot, Keep::World);
     luggage.SetIndex(0);
   }
@@ -227,11 +230,11 @@ class Action86 : public ActionModel {
     peoples[0]->PlayFace(FaceType::xin);
     peoples[1]->PlayFace(FaceType::Smile);
     Run(0, purplePos, [this] {
-      Pull(0, *spr_Purple);
+      Pull(0, *spr_Purple, *purpleFllow);
       Run(0, hallEndPos, [this] { LeaveHall(); });
     });
     Run(1, yellowPos, [this] {
-      Pull(1, *spr_yellow);
+      Pull(1, *spr_yellow, *yellowFllow);
       Run(1, bridgePos);
     });
     if (isVendingMachingRight) PeopleRightMoveBridge();
@@ -257,6 +260,7 @@ class Action86 : public ActionModel {
   void StepOnBridge() {
     Look(true);
     if (isPipelineBroken) return Collapse();
+    isCrossing = true;
     Run(0, bridgeBeforePos, [this] {
       if (!isVendingMachingRight) Failed();
       Run(0, bridgePos, [this] { Failed(); });
@@ -309,7 +313,8 @@ class Action86 : public ActionModel {
   CarPos m_CarPos = CarPos::A;
   bool areClocksLit = false, isTimeRight = false;
   bool isUseMoney = false, isSelectGoods = false, isVendingMachingRight = false, isAtMachine = false;
-  bool isSubWayFix = false, showsBridge = false, isPipelineBroken = false, isPeopleRightReachBridge = false;
+  bool isSubWayFix = false, showsBridge = false, isPipelineBroken = false;
+  bool isPeopleRightReachBridge = false, isCrossing = false;
 };
 COMPONENT(Action86)
     .Offers("PurpleOpens", &Action86::PurpleOpens)

@@ -60,7 +60,7 @@ PLAY(86, AMenuClosedAtOnceAndWrongGoodsBlockNothing) {
   player.WinsByHints();
 }
 
-PLAY(86, TheCaseOpenedAgainSendsNobodyBack) {
+PLAY(86, ACasePulledAlongOpensNoMoreAndSendsNobodyBack) {
   player.FollowHintsThrough("Time1");
   player.Wait(1.5f);
   player.Tap("purple");
@@ -68,6 +68,7 @@ PLAY(86, TheCaseOpenedAgainSendsNobodyBack) {
   const float x = player.PlaceOf("traveller").x;
   player.Wait(0.8f);
   EXPECT(player.PlaceOf("traveller").x > x + 100);
+  EXPECT(!player.Shows("purpleOpen"));
   player.Wins();
 }
 
@@ -78,4 +79,17 @@ PLAY(86, ADockerOnTheFirstPlankFallsToo) {
   player.Tap("vending");
   player.Tap("biscuit");
   player.Wins();
+}
+
+PLAY(86, TheNutStaysOnOnceTheyCross) {
+  player.FollowHintsThrough("Car");
+  player.Wait(2);
+  player.Swipe("car", Way::Left);
+  player.Wait(2);
+  CallTheFerry(player);
+  WAIT_UNTIL(player.PlaceOf("traveller").x > -50 && player.PlaceOf("port").x < -900);
+  player.Wait(0.2f);
+  player.Use(86002, "nutRect");
+  EXPECT(player.Has(86002));
+  player.Loses();
 }
