@@ -86,6 +86,7 @@ class Action88 : public ActionModel {
 
   // -- The wine and the guest
   void SlideWine() {
+    wineArrow->SetActive(false);
     for (const Ref<Skeleton>& bottle : wineSpines) bottle->Play("88_dao1");
     After(0.3f, [this] {
       PlaySound("splash");
@@ -181,7 +182,8 @@ class Action88 : public ActionModel {
   Ref<Node> fire = Scene("fire"), bulletLight = Scene("bulletLight");
   std::vector<Ref<Skeleton>> wineSpines = Scene("wineSpines"), wineCupSpine = Scene("wineCupSpine");
   std::vector<Ref<Spout>> spouts = Scene("spouts");
-  Ref<Node> wish = Scene("wish"), money = Scene("money"), guestPlace = Scene("guestPlace");
+  Ref<Node> wineArrow = Scene("wineArrow"), wish = Scene("wish"), money = Scene("money"),
+            guestPlace = Scene("guestPlace");
   Ref<Skeleton> pipeSpine = Scene("pipeSpine");
   Ref<Node> wrenchRect = Scene("wrenchRect");
   Ref<Node> pipeTopPos = Scene("pipeTopPos"), pipeDownPos = Scene("pipeDownPos");
