@@ -19,6 +19,7 @@ PLAY(89, TheDogsWaitAtEachThingInTheirWay) {
   player.Wait(2);
   EXPECT(player.Kills() == 0);
   player.Swipe("sofa", Way::Right);
+  EXPECT(!player.CanTouch("sofa"));
   player.Tap("hammer");
   player.Use(89001, "flagRect");
   player.Wins();
