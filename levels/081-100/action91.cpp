@@ -9,7 +9,7 @@ class Action91 : public ActionModel {
         Drag8, Drag9, ClickApp1 = 50, ClickApp2, ClickApp3, OpenLens, CloseLens, ScrollLens)
   Action91() {
     dragsOnlyHinted = true;
-    On(Step::ScrollLens, &Action91::ScrollLens);
+    On(Step::ScrollLens, &Action91::ScrollLens, MayFail);
     On(Step::ClickMissedCalls, &Action91::ClickMissedCalls);
     for (const Step app : {Step::ClickApp1, Step::ClickApp2, Step::ClickApp3}) On(app, &Action91::ClickApp);
     for (int step = int(Step::Drag1); IsDot(step); ++step) On(step, &Action91::DragPhonePointEnd, MayFail);
@@ -87,6 +87,7 @@ class Action91 : public ActionModel {
     if (_lensRight || !lensGo->IsOpen() || lensRect->Turn() == 0) return;
     if (lensRect->IsAt(focus, 5)) {
       _lensRight = true;
+      Done();
       PlaySound("switch");
       lensRect->SetWound(-focus);
       SetTouchable(lensRect, false);

@@ -75,3 +75,14 @@ PLAY(91, WhoKnowsTheNumberIsNotSentToTheLens) {
   player.AskForHint();
   EXPECT(player.Hinted() == "OpenLevel2Phone");
 }
+
+PLAY(91, TheHintForTheRingLastsUntilTheLensIsSharp) {
+  player.Tap("lens");
+  player.Wait(1);
+  player.AskForHint();
+  player.Circle("ring", 30);
+  player.Wait(0.3f);
+  EXPECT(player.Hinted() == "ScrollLens");
+  player.FollowHint();
+  EXPECT(!player.CanTouch("ring"));
+}
