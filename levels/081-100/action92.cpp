@@ -76,6 +76,7 @@ class Action92 : public ActionModel {
     PlaySound("card-flip");
     Printer->Play("2_doud", true);
     if (isAtPrinter) return;
+    isCalledToPrinter = true;
     peoples[0]->IdleType = AnimationType::Idle;
     peoples[0]->InitMove(printerPos->Position(), 6, {this, [this] { isAtPrinter = true; }});
   }
@@ -90,7 +91,9 @@ class Action92 : public ActionModel {
   void UseBookSwear() {
     if (!DropOn(microwavesRect, isMicrowavesDoorOpen)) return;
     microwavesBookSwear->SetActive(true);
-    After(0.5f, &Action92::ClickMicrowaves);
+    After(0.5f, [this] {
+      if (isMicrowavesDoorOpen) ClickMicrowaves();
+    });
   }
 
   void ClickMicrowaves() {
@@ -110,8 +113,11 @@ class Action92 : public ActionModel {
     });
   }
 
+  /// Who has not been called to the printer by now will not be under the statue.
   void Cook() {
-    if (isMicrowavesPowerOn && microwavesBookSwear->IsActive()) After(1, &Action92::MicrowaveBomb);
+    if (!isMicrowavesPowerOn || !microwavesBookSwear->IsActive()) return;
+    if (!isCalledToPrinter) Decide();
+    After(1, &Action92::MicrowaveBomb);
   }
 
   void MicrowaveBomb() {
@@ -215,7 +221,8 @@ class Action92 : public ActionModel {
   Ref<Node> nut = Scene("nut");  // the coupling's picture, which stays in line with the hose
   std::array<bool, 3> isDrawerOpen{};
   int watchers = 0;  // who have arrived before the screen
-  bool isAtPrinter = false, isMicrowavesPowerOn = false, isMicrowavesDoorOpen = false;
+  bool isCalledToPrinter = false, isAtPrinter = false, isMicrowavesPowerOn = false,
+       isMicrowavesDoorOpen = false;
   bool isAirCircleFit = false, isAirConditionDrop = false;
 };
 COMPONENT(Action92).Offers("ShowFirstPage", &Action92::ShowFirstPage);

@@ -73,3 +73,18 @@ PLAY(92, WhatComesTooEarlyOrMissesKeepsItsHint) {
   player.Tap("cancel");
   player.WinsByHints();
 }
+
+PLAY(92, NoHintsOnceTheClerkCannotBeUnderTheStatue) {
+  player.Tap("plug");
+  LoadMicrowave(player);
+  player.Wait(0.6f);
+  player.LosesBeyondHelp();
+}
+
+PLAY(92, AMicrowaveShutByHandStaysShut) {
+  LoadMicrowave(player);
+  player.Wait(0.15f);
+  player.Tap("microwave");
+  player.Wait(1);
+  EXPECT(player.ClipOf("microwaveFront") == "doorclose_bucha");
+}
