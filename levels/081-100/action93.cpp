@@ -179,6 +179,8 @@ class Action93 : public ActionModel {
     number->Enter(pressPhoneNum);
     if (number->IsSolved()) {
       Done(StepOf(pressPhoneNum));
+      for (const Step clue : {Step::Screen, Step::GetMovieWheel, Step::UseMovieWheel})
+        Done(clue);  // their hints can help no more
       PlaySound("bell");
       phone2->Play("action", true);
     } else if (pressPhoneNum != number->code.back()) {
@@ -195,12 +197,14 @@ class Action93 : public ActionModel {
   }
 
   void PeopleDown() {
-    isPeopleDown = true;
     peoples[0]->node.SetParent(door1Pos);
     peoples[0]->moveRoot->SetPosition(door1Pos->Position());
     peoples[0]->SetScaleX(false);
     door1->Play("open");
-    After(1, [this] { peoples[0]->InitMove(floor1Pos->Position(), 10, "run2", "idle"); });
+    After(1, [this] {
+      isPeopleDown = true;
+      peoples[0]->InitMove(floor1Pos->Position(), 10, "run2", "idle");
+    });
   }
 
   // -- The punch

@@ -30,6 +30,17 @@ void DialDigit(LevelPlayer& player, const char* hole) {
   player.Circle("dial", hole, "dialMark");
   player.Wait(0.6f);
 }
+
+/// More than half a turn, point by point.
+void DialFarDigit(LevelPlayer& player, const char* hole) {
+  player.Down(hole);
+  for (const Vec2 at :
+       {Vec2{-200, 60}, Vec2{-140, 150}, Vec2{0, 205}, Vec2{140, 150}, Vec2{200, 30}, Vec2{190, -80}})
+    player.MoveTo({"dial", at}, 0.2f);
+  player.MoveTo("dialMark", 0.2f);
+  player.Up();
+  player.Wait(1);
+}
 }  // namespace
 
 PLAY(93, OnlyAFullPunchOfTheLooseMachineWithItsBatteryDropsIt) {
@@ -96,4 +107,16 @@ PLAY(93, TheThreeFilmsShowOnceTheReelIsIn) {
     player.Wait(0.5f);
     EXPECT(std::abs(player.PlaceOf("strip").y - second - shift) < 1);
   }
+}
+
+PLAY(93, WhoKnowsTheNumberIsNotSentToTheFilms) {
+  player.Tap("phone");
+  player.Wait(0.5f);
+  DialFarDigit(player, "hole5");
+  DialDigit(player, "hole2");
+  DialFarDigit(player, "hole7");
+  DialDigit(player, "hole3");
+  WAIT_UNTIL(player.IsDone("PhoneNum3"));
+  EXPECT(player.IsDone("Screen") && player.IsDone("GetMovieWheel") && player.IsDone("UseMovieWheel"));
+  player.WinsByHints();
 }
