@@ -80,13 +80,8 @@ class Action95 : public ActionModel {
     if (!DropOn(radioRect)) return;
     musicBoxSpine->Play("idle_on2", true);
     musicBoxNotes->SetActive(true);
-    for (const int who : listeners) Wonder(who);
+    for (const int who : listeners) peoples[who]->LookUp(FaceType::wenhao);
     After(1, &Action95::PeopleMove2Cover);
-  }
-
-  void Wonder(int who) {
-    peoples[who]->PlayFace(FaceType::wenhao);
-    peoples[who]->Play(AnimationType::LookUp);
   }
 
   void PeopleMove2Cover() {
@@ -99,15 +94,14 @@ class Action95 : public ActionModel {
   void WaitOnCover(int who) {
     _wait4Death[who] = true;
     peoples[who]->SetScaleX(false);
-    Wonder(who);
-    After(1, [=, this] { peoples[who]->Play(AnimationType::Idle, true); });
+    peoples[who]->LookUp(FaceType::wenhao);
   }
 
   // -- The one who answers the bell
   void ClickBell() {
     PlaySound("bell");
     bellSpine->Play("action");
-    Wonder(0);
+    peoples[0]->LookUp(FaceType::wenhao);
     After(1, [this] { peoples[0]->InitMove(movePoints[2]->Position(), 10, {this, &Action95::OpenDoor}); });
   }
 
@@ -155,11 +149,17 @@ class Action95 : public ActionModel {
     After(1, [this] { waterGo->SetActive(false); });
   }
 
+  /// The two drains throw up whoever is over one of them, on his way, too.
+  bool StandsInJet(int who) const {
+    const auto stands = [&](int jet) { return peoples[who]->IsNear(movePoints[jet], 60); };
+    return who == 0 ? stands(3) : stands(0) || stands(1);
+  }
+
   void Flood(int who, float force) {
     const Ref<People> person = peoples[who];
     person->Stop();
     person->Startle();
-    if (!_wait4Death[who]) {
+    if (!StandsInJet(who)) {
       After(1, &Action95::Failed);
       return;
     }

@@ -48,3 +48,14 @@ PLAY(95, ANoteCountsOnceAndAWrongTuneIsForgotten) {
   player.WaitFor("tape");
   EXPECT(!player.CanTouch("frame") && !player.CanTouch("chime") && !player.CanTouch("radio"));
 }
+
+PLAY(95, TheJetsThrowUpWhoIsOneStepShort) {
+  player.FollowHintsThrough("GetRadio");
+  player.Tap("bell");
+  player.Wait(5);
+  player.Use(95002, "loudspeaker");
+  player.Tap("gate");
+  player.Wait(1.5f);
+  player.Use(95003, "rightSlot");
+  player.Wins();
+}
