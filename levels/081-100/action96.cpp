@@ -222,7 +222,6 @@ class Action96 : public ActionModel {
   // -- The alarm
   void People2FallBucket() {
     Stagger(peoples[2]);
-    isBucketDown = true;
     PlaySound("crash");
     bucketSpine->Play("action");
     After(0.5f, [this] {
@@ -327,16 +326,11 @@ class Action96 : public ActionModel {
   void People0JumpEnd() {
     isLodgerBelow = true;
     if (_lightFallen) return peoples[0]->Flee(movePoints[ExitBelow], 1, 12);
-    peoples[0]->InitMove(At(Post), 14, "run2", "", {this, [this] {
-                                                      _people0Wait4Death = true;
-                                                      Every(0, 4, &Action96::People0Anger2);
-                                                    }});
-  }
-
-  void People0Anger2() {
-    peoples[0]->PlayFace(FaceType::shengqi);
-    peoples[0]->Play(AnimationType::LookUp);
-    After(1, [this] { peoples[0]->Play(AnimationType::Idle); });
+    peoples[0]->InitMove(At(Post), 14, "run2", "",
+                         {this, [this] {
+                            _people0Wait4Death = true;
+                            Every(0, 4, [this] { peoples[0]->LookUp(FaceType::shengqi); });
+                          }});
   }
 
   // -- The lantern. Whatever comes of its fall, no hint can change it.
@@ -349,7 +343,7 @@ class Action96 : public ActionModel {
   void LightFire() {
     _lightFallen = true;
     Effect::Show("FX/Shards", lightAnim->node.Child(0));
-    const bool neverHearsAlarm = _curStrongWine && !isBucketDown;
+    const bool neverHearsAlarm = _curStrongWine && !_alarm;
     if (!_people0NoSleep || neverHearsAlarm) peoples[0]->Flee(movePoints[ExitAbove], 1, 12);
     if (isLodgerBelow && !_people0Wait4Death) peoples[0]->Flee(movePoints[ExitBelow], 1, 12);
     if (!_curStrongWine) {
@@ -397,7 +391,7 @@ class Action96 : public ActionModel {
   Ref<Animator> _curAnim;
   int _peopleDrinkCount = 0, _wineInFloorCount = 0, _curTimeArea = 0;
   bool _allBottleRight = false, isSignUp = false, _curStrongWine = false, _cupEmpty = true;
-  bool _startCounter = false, isBucketDown = false, isHandleFree = false, _alarm = false;
+  bool _startCounter = false, isHandleFree = false, _alarm = false;
   bool _timeAreaRight = false, _lightFallen = false;
   bool _people0NoSleep = false, _people0CloseClock = false, isLodgerBelow = false, _people0Wait4Death = false;
 };

@@ -75,3 +75,11 @@ PLAY(96, OnlyTheHintedBottleMoves) {
   EXPECT(Distance(player.PlaceOf("Blue_1"), home) < 1 && player.Hinted() == "DragBottleInHelp");
   player.WinsByHints();
 }
+
+PLAY(96, LostBetweenThePailAndTheAlarm) {
+  WakeTheLodger(player);
+  player.FollowHintsThrough("ClickWineSwitch");
+  WAIT_UNTIL(player.CanTouch("handle"));
+  player.Swipe("light", Way::Left);
+  player.Loses();
+}
