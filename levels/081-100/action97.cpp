@@ -103,6 +103,7 @@ class Action97 : public ActionModel {
       lightSpine->Play("green", true);
       smallOilSpine->Play("action2to1");
       ShowFaces(FaceType::cash);
+      ReadyValve();
     });
   }
 
@@ -131,6 +132,12 @@ class Action97 : public ActionModel {
     wheelOutline->SetActive(false);
     _valve = Place(wheelRect);
     _valve->Get<InputItem>()->Become(TouchType::Click, Step::ClickValve);
+    ReadyValve();
+  }
+
+  /// Shows that it wants a tap, as soon as there is oil to let through.
+  void ReadyValve() {
+    if (_valve && _startSuckOil) _valve->Get<Skeleton>()->Play("ready", true);
   }
 
   void ClickValve() {
@@ -148,6 +155,7 @@ class Action97 : public ActionModel {
     carSpine->Play("move");
     After(3, [this] {
       SetTouchable(clothSpine, true);
+      clothSpine->Play("ready");
       isCarGone = true;
     });
   }
