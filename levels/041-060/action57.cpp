@@ -121,6 +121,7 @@ class Action57 : public ActionModel {
     PlaySound("unlock");
     fitted[tile]->SetActive(true);
     ShowPadlocks();
+    entry->Clear();  // of what was tried before the panel was whole
   }
 
   void ClickBtn() {

@@ -41,3 +41,11 @@ PLAY(57, TheSpeckIsFoundOnceUnderALingeringFinger) {
   EXPECT(player.Shows("fittedGlass"));
   player.WinsByHints();
 }
+
+PLAY(57, ATileClearsAHalfMadeTry) {
+  player.Tap("btn2");
+  player.FollowHintsThrough("Use2");
+  player.Wait(0.5f);
+  for (const char* button : {"btn4", "btn8", "btn3"}) player.Tap(button);
+  player.Wins();
+}
