@@ -52,7 +52,7 @@ class Action58 : public ActionModel {
     Ref<Skeleton> current;
     int spins = 0;
     bool isRopeBad = false;
-    bool isDown = false;  // dark, until its next spin
+    bool isDown = false;  // without current
 
     void Show(std::string_view clip, bool loops = false) const {
       if (!isDown) spine->Play(clip, loops);
@@ -65,16 +65,17 @@ class Action58 : public ActionModel {
 
   // -- The small machines
   void Spin(int side) {
-    sides[side].isDown = false;
     sides[side].Show("coininP2");
-    After(1.3f, [this, side] { Draw(sides[side].reels); });
+    After(1.3f, [this, side] {
+      if (!sides[side].isDown) Draw(sides[side].reels);
+    });
     After(2.467f, [this, side] { sides[side].Show("resault_normal"); });
     After(3.467f, [this, side] { EndSpin(side); });
   }
 
   void EndSpin(int side) {
     sides[side].Show("normal", true);
-    if (_peopleAttract) return;
+    if (_peopleAttract || sides[side].isDown) return;
     if (++sides[side].spins % 2 == 0) peoples[side]->PlayFace(FaceType::shengqi);
     Spin(side);
   }
@@ -98,19 +99,19 @@ class Action58 : public ActionModel {
   }
 
   void UseGameCoin() {
-    if (!DropOn(gameCoinRect, !_gameCoinBeUsing && Machine().IsActive())) return;
+    if (!DropOn(gameCoinRect, !_gameCoinBeUsing && Runs())) return;
     _gameCoinBeUsing = true;
     PlaySound("coin");
     tigerMachineSpine->Play("coininP1");
     After(2, [this] {
       _gameCoinBeUsing = false;
       ++_coinCount;
-      tigerMachineSpine->Play("normal", true);
+      if (Runs()) tigerMachineSpine->Play("normal", true);
     });
   }
 
   void SlidePullRod() {
-    if (_tigerMachinePlaying || _coinCount == 0 || IsJackpot()) return;
+    if (!Runs() || _tigerMachinePlaying || _coinCount == 0 || IsJackpot()) return;
     --_coinCount;
     ++_pullCount;
     _tigerMachinePlaying = true;
@@ -120,6 +121,7 @@ class Action58 : public ActionModel {
   }
 
   void PullRodEnd() {
+    if (!Runs()) return;
     PlaySound("wheel-tick");
     tigerMachineSpine->Play("running", true);
     After(1.167f, &Action58::TigerMachineResult);
@@ -128,11 +130,11 @@ class Action58 : public ActionModel {
   }
 
   void TigerMachineResult() {
-    if (!Machine().IsActive()) return;  // it has blown up in mid-game
+    if (!Runs()) return;
     tigerMachineSpine->Play(IsJackpot() ? "resault_prefect" : "resault_normal");
     After(1, [this] {
       _tigerMachinePlaying = false;
-      tigerMachineSpine->Play("normal", true);
+      if (Runs()) tigerMachineSpine->Play("normal", true);
     });
     if (!IsJackpot()) return;
     PlaySound("bell");
@@ -152,6 +154,8 @@ class Action58 : public ActionModel {
 
   bool IsJackpot() const { return _pullCount > 2; }
   Node& Machine() const { return *tigerMachineSpine->node.Parent(); }
+  /// It can lose its current, or blow up, in the middle of a game.
+  bool Runs() const { return hasPower && Machine().IsActive(); }
 
   // -- The cables
   void ClickChest() {
@@ -221,6 +225,7 @@ class Action58 : public ActionModel {
   }
 
   void CutPower() {
+    hasPower = false;
     PlaySound("electric");
     tigerMachineSpine->Play("system_down");
     for (SideMachine& side : sides) side.GoDown();
@@ -270,6 +275,6 @@ class Action58 : public ActionModel {
   Ref<Node> _pliers;                   // while they cut
   int _coinCount = 0, _pullCount = 0;  // credits, and games begun
   bool _gameCoinBeUsing = false, _tigerMachinePlaying = false;
-  bool _peopleAttract = false, _peopleWait4Death = false;
+  bool _peopleAttract = false, _peopleWait4Death = false, hasPower = true;
 };
 COMPONENT(Action58);

@@ -50,3 +50,26 @@ PLAY(58, ACutTakesItsMarkAwayAndTheBlastLeavesTheCoins) {
   player.WinsByHints();
   EXPECT(player.Shows("jackpot"));
 }
+
+PLAY(58, ACutMachineStaysDark) {
+  player.Tap("chest");
+  player.Wait(1.5f);
+  player.Tap("pliers");
+  player.Use(58002, "cut1");
+  WAIT_UNTIL(player.ClipOf("left/case") == "system_down");
+  for (int look = 0; look < 20; ++look) {
+    player.Wait(0.2f);
+    EXPECT(player.ClipOf("left/case") == "system_down");
+  }
+}
+
+PLAY(58, WithoutPowerTheLeverMovesNothing) {
+  player.FollowHintsThrough("UseGameCoin");
+  player.Wait(2.2f);
+  player.Tap("fuseBox");
+  player.Swipe("powerLever", Way::Right);
+  player.Wait(0.9f);
+  player.Swipe("rod", Way::Down);
+  player.Wait(0.5f);
+  EXPECT(player.ClipOf("main/case") == "system_down");
+}
