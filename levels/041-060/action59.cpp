@@ -41,7 +41,7 @@ class Action59 : public ActionModel {
     if (step == Step::ClickCoconut) return IsPending(&Action59::CoconutLanded);
     if (step == Step::GetFlagFish) return !flagFishTouch->IsEnabled();
     if (step == Step::UseFlagFish) return !_shipFloatUpDone;
-    return step == Step::ClickCannon && !(_shipFloatUpDone && peoples[0]->peopleTriggerEvent->IsActive());
+    return step == Step::ClickCannon && !(_shipFloatUpDone && isAtTheGrill);
   }
 
   void EveryFrame() override {
@@ -154,10 +154,9 @@ class Action59 : public ActionModel {
 
   void Move2BakeFish2() {
     peoples[0]->node.SetParent(people0Parent);
-    peoples[0]->InitMove(movePoints[1]->Position(), 10, {this, &Action59::People0CanTrigger});
+    peoples[0]->peopleTriggerEvent->SetActive(true);  // on the stairs he can be struck
+    peoples[0]->InitMove(movePoints[1]->Position(), 10, {this, [this] { isAtTheGrill = true; }});
   }
-
-  void People0CanTrigger() { peoples[0]->peopleTriggerEvent->SetActive(true); }
 
   // -- The knife
   void ClickCoconut() {
@@ -242,7 +241,7 @@ class Action59 : public ActionModel {
   }
 
   void PeopleLeave() {
-    if (_peopleMoved && !peoples[0]->peopleTriggerEvent->IsActive())  // on the cliff or on the stairs
+    if (_peopleMoved && !isAtTheGrill)  // on the cliff or on the stairs
       peoples[0]->Flee(movePoints[0], 0, 12, {this, [this] { peoples[0]->Flee(movePoints[2], 0, 12); }});
     else
       peoples[0]->Flee(movePoints[_peopleMoved ? 2 : 0], 0, 12);
@@ -269,7 +268,8 @@ class Action59 : public ActionModel {
   Ref<Node> _fish, _shell;
   Trip trip = Trip::None;
   Shell loaded = Shell::None;
-  bool _triggerFishOnce = false, _peopleMoved = false, _firstCoco = true, _canGetKnife = false;
+  bool _triggerFishOnce = false, _peopleMoved = false, isAtTheGrill = false, _firstCoco = true,
+       _canGetKnife = false;
   bool _shipFloatUpDone = false, _shellFly = false, _stopShell = false;
 };
 COMPONENT(Action59)

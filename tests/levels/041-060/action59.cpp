@@ -76,3 +76,13 @@ PLAY(59, ASecondShellReturnsTheFirst) {
   EXPECT(player.Has(59004) && !player.Has(59005));
   player.WinsByHints();
 }
+
+PLAY(59, TheSailfishStrikesTheTouristOnTheStairs) {
+  player.FollowHintsThrough("GetFish");
+  RaiseTheWreck(player);
+  player.Use(59004, "cannon");
+  player.Use(59001, "grill");
+  player.Wait(6.5f);
+  player.Tap("cannon");
+  player.Wins();
+}
