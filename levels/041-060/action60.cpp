@@ -107,9 +107,18 @@ class Action60 : public ActionModel {
   }
 
   // -- The shots
-  void UseBall() {
+  /// A ball that lies on both is for the nearer one.
+  int Receiver() const {
     const bool isMeantForPro = Hints().isHelping && Hints().tdHelp->Id == ballToProHint;
-    const int receiver = isPeopleOnList && !isMeantForPro && LiesOn(peoples[fan]->moveRoot) ? fan : pro;
+    if (!isPeopleOnList || isMeantForPro || !LiesOn(peoples[fan]->moveRoot)) return pro;
+    const auto distance = [this](int shooter) {
+      return std::abs(peoples[shooter]->moveRoot->Position().x - m_InputItem->node.Position().x);
+    };
+    return LiesOn(peoples[pro]->moveRoot) && distance(pro) < distance(fan) ? pro : fan;
+  }
+
+  void UseBall() {
+    const int receiver = Receiver();
     if (!DropOn(peoples[receiver]->moveRoot)) return;
     shootPeopleIndex = receiver;
     isShooting = true;

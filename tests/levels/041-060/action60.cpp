@@ -46,3 +46,13 @@ PLAY(60, AFlatBallAndADarkScreenDoNothing) {
   EXPECT(!player.Has(60003));
   player.WinsByHints();
 }
+
+PLAY(60, ABallThatLiesOnBothIsForTheNearer) {
+  player.FollowHintsThrough("UseInflator");
+  DrawTheLuckySeat(player);
+  player.Tap("flatBall");
+  player.Use(60003, "fanNow");
+  player.Tap("fanBall");
+  player.Use(60003, "proNow");  // the fan still stands before him
+  player.WaitFor("proBall");
+}
