@@ -181,6 +181,7 @@ class Action61 : public ActionModel {
       if (m_MagnetGoosType != Boss) return;
       peoples[0]->PlayFace(FaceType::tanhao);
       peoples[0]->Play(AnimationType::Idle_Attract, true);
+      Electrocute();
     });
   }
 

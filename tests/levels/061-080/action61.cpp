@@ -46,3 +46,16 @@ PLAY(61, HintsDigOutABuriedGear) {
   Crane(player, "<o<o>o<o");
   player.WinsByHints();
 }
+
+PLAY(61, TheBossDiesWhenHeIsLiftedIntoTheSparks) {
+  player.FollowHintsThrough("UseHummer");
+  while (player.Kills() < 3) player.FollowHint();
+  while (!player.IsDone("SwichEleRight")) player.FollowHint();
+  WAIT_UNTIL(player.PlaceOf("boss").y < -370 && player.PlaceOf("boss").x < 172);
+  player.Wait(0.5f);
+  Crane(player, "o<<<o");  // he is put down at the left end
+  player.Swipe("swichEleLeft", Way::Up);
+  player.Wait(2);
+  player.Tap("swichMagnet");
+  player.Wins();
+}
