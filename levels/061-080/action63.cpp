@@ -236,6 +236,7 @@ class Action63 : public ActionModel {
   void UseMicrophone() {
     if (LiesOn(peoples[1]->moveRoot)) peoples[1]->PlayFace(FaceType::shengqi);
     if (!DropOn(microphoneRect, !isGiveMaize)) return;
+    microphoneRect->SetActive(false);
     peoples[0]->InitMove(microphonePos->Position(), pace, "walk2", "idle", {this, &Action63::Sing});
   }
 
