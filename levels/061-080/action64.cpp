@@ -205,6 +205,7 @@ class Action64_TestB : public ActionModel {
     _scareBoxOpened = true;
     Done();
     PlaySound("spring");
+    crank->node.Find("arrow")->SetActive(false);
     scareBoxSpine->Play("animation");
     After(0.4f, [this] { peoples[0]->Flee(runPoints[0], 1, 12, {this, &Action64_TestB::People0Run2}); });
   }
@@ -237,14 +238,15 @@ class Action64_TestB : public ActionModel {
       fireEffectGo->SetActive(true);
     });
     After(1, [this] { smokingEffectGo->SetActive(true); });
-    After(3, &Action64_TestB::MacheteFall);
+    After(3, &Action64_TestB::BurnDown);
   }
 
-  void MacheteFall() {
-    PlaySound("rope-cut");
-    macheteSpine->Play("diaoluo");
+  void BurnDown() {
     fireEffectGo->SetActive(false);
     smokingEffectGo->SetActive(false);
+    if (std::exchange(isRopeBurnt, true)) return;
+    PlaySound("rope-cut");
+    macheteSpine->Play("diaoluo");
     After(0.3f, [this] { peoples[1]->Die(); });
   }
 
@@ -282,7 +284,8 @@ class Action64_TestB : public ActionModel {
   ItemType _hadItem = Bear;  // last asked of the chest
   Ref<Node> _capItem, _matchGo;
   size_t _fishInWater = 0, _fishPointIndex = 0;
-  bool _chestPlaying = false, _chestOpened = false, isRoseOut = false, _boxOpened = false;
+  bool _chestPlaying = false, _chestOpened = false, isRoseOut = false, _boxOpened = false,
+       isRopeBurnt = false;
   bool _scareBoxOpened = false, _peopleInWater = false, _canClickTimerClock = false;
 };
 COMPONENT(Action64_TestB).Offers("TriggerWater", &Action64_TestB::TriggerWater);
