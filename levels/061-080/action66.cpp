@@ -43,6 +43,8 @@ class Action66 : public ActionModel {
   }
 
   void PwdRight() {
+    // Who knows the code needs no hints to its clue.
+    for (const Step step : {Step::ClickLantern, Step::GetPicture, Step::UsePicture}) Done(step);
     PlaySound("door");
     doorSpine->Play("open");
     keyboardTouch->SetActive(false);
@@ -180,6 +182,7 @@ class Action66 : public ActionModel {
     puffer->spine->Play("puffer_puff", false, 1);
     SetTouchable(puffer, false);
     After(1.567f, [this, puffer] {
+      if (!puffer) return;  // taken while it was puffed up
       SetTouchable(puffer, true);
       Swim(std::ranges::find(pufferMoves, puffer) - pufferMoves.begin());
     });

@@ -40,3 +40,25 @@ PLAY(66, ThePaperTipOpensItsLantern) {
   player.Tap({300, 538});
   EXPECT(player.IsDone("ClickLantern"));
 }
+
+PLAY(66, WhoKnowsTheCodeNeedsNoHintToItsClue) {
+  player.Tap("padlock");
+  player.Wait(0.8f);
+  const int code[] = {3, 1, 4, 2};
+  for (int wheel = 0; wheel < 4; ++wheel)
+    for (int turn = 0; turn < code[wheel]; ++turn) {
+      player.Swipe("wheel" + std::to_string(wheel + 1), Way::Up);
+      player.Wait(0.5f);
+    }
+  player.AskForHint();
+  EXPECT(player.Hinted() == "ClickElectricBtn");
+  player.WinsByHints();
+}
+
+PLAY(66, APufferCanBeTakenWhileItIsPuffedUp) {
+  player.FollowHintsThrough("UseScissor");
+  WAIT_UNTIL(player.ClipOf("puffer2") == "puffer_electric");
+  player.Wait(0.3f);
+  player.Tap("puffer2", 2);
+  player.WinsByHints();
+}
