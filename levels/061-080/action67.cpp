@@ -255,6 +255,7 @@ class Action67 : public ActionModel {
   void RollingGameOver() {
     isRollingEnd = true;
     rollingFllow->CloseForGood();
+    doorArrow->SetActive(false);
     PlaySound("unlock");
     After(0.9f, &Action67::RollingDoorOpen);
   }
@@ -304,6 +305,7 @@ class Action67 : public ActionModel {
   Ref<Node> window = Scene("window"), windowBroken = Scene("windowBroken");
   Ref<Skeleton> RollingDoor = Scene("RollingDoor"), RollingDoorGame = Scene("RollingDoorGame");
   Ref<Panel> rollingFllow = Scene("rollingFllow");
+  Ref<Node> doorArrow = Scene("doorArrow");  // on the button that opens it
   Ref<Node> doorCover = Scene("doorCover");  // keeps fingers from the oil and the puzzle piece
   Ref<Skeleton> gressCar = Scene("gressCar"), flower1 = Scene("flower1");
   Ref<Move> gressCarMove = Scene("gressCarMove");
