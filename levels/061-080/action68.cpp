@@ -36,13 +36,14 @@ class Action68 : public ActionModel {
     ActionModel::DoStep(step);
   }
 
-  /// A dashed outline shows only while its place is empty.
+  /// A dashed outline shows only while its place is empty, and none once the bucket has tipped.
   void OnUpdate() override {
     ActionModel::OnUpdate();
-    boxRect->SetActive(boxAt != Where::Ready && boxAt != Where::Moving);
-    eggOutline->SetActive(eggAt != Where::Ready && eggAt != Where::Moving);
+    const auto waits = [](Where at) { return at != Where::Ready && at != Where::Moving; };
+    boxRect->SetActive(!isBucketTipped && waits(boxAt));
+    eggOutline->SetActive(!isBucketTipped && waits(eggAt));
     bucketInFloorRect->SetActive(bucketAt != Where::Ready);
-    tapOutline->SetActive(bucketAt != Where::UnderTap && !waterFull);
+    tapOutline->SetActive(!isBucketTipped && !waterFull && bucketAt != Where::UnderTap);
   }
 
   /// Everything can be taken back, so the hints go by where things are. A step's row is 68000 plus its
