@@ -7,8 +7,12 @@ class Action70_DropItem : public Component {
   Ref<Node> home;      // shown again when it has flown there
 
   void EveryFrame() override {
+    if (isVanishing) return;
+    constexpr float trembling = 2;  // where frames are slow, a barbell at rest still moves at 0.9
     const Ref<Body> body = node.Get<Body>();
-    if (isVanishing || node.LocalPosition().y >= -500 || body->velocity.Length() > 0.3f) return;
+    const bool isStill = node.LocalPosition().y < -500 && body->velocity.Length() < trembling;
+    stillFor = isStill ? stillFor + Time::Delta() : 0;
+    if (stillFor < 0.1f) return;  // the top of a bounce is shorter
     isVanishing = true;
     body->Hold();
     if (!home) return Ease::FadeTo(node, 0, 14, {this, &Action70_DropItem::Vanish});
@@ -21,6 +25,7 @@ class Action70_DropItem : public Component {
     node.Destroy();
   }
 
+  float stillFor = 0;
   bool isVanishing = false;
 };
 COMPONENT(Action70_DropItem);

@@ -25,3 +25,18 @@ PLAY(70, AnEmptyBucketKeepsItsHint) {
   EXPECT(!player.IsDone("GetWaterBucket"));
   player.WinsByHints();
 }
+
+PLAY(70, TheBarbellComesBackWhereFramesAreSlow) {
+  struct Slow : LevelPlayer {
+    using LevelPlayer::Frame;
+  };
+  player.Tap("bar");
+  player.Tap("disc");
+  player.Use(70001, "barBellRect");
+  player.Wait(1);
+  player.Use(70002, "rightEnd");
+  player.Wait(1);
+  player.Drag("barbell", "airBagRect", 0.3f);
+  for (int frame = 0; frame < 150; ++frame) (player.*&Slow::Frame)(0.06f);
+  EXPECT(player.Shows("barbell"));
+}
