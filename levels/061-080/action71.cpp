@@ -32,8 +32,9 @@ class Action71 : public ActionModel {
     screenHair->eraserEndEvent = {this, &Action71::SceenHariEnd};
   }
 
+  /// What a hint refuses shuts the wall box, unless the hint is for the wires in it.
   void DoStep(int step) override {
-    if (Hints().isHelping && step != Hints().helpStep) SetBoxOpen(false);
+    if (Hints().isHelping && step != Hints().helpStep && !IsHinted(Step::BoxDragDownL)) SetBoxOpen(false);
     ActionModel::DoStep(step);
   }
 
@@ -160,14 +161,13 @@ class Action71 : public ActionModel {
     if (!hammer) return;  // the level has ended, and taken its tools away
     Effect::Show("FX/Shards", hammer);
     PlayScreen("knocking");
-    // A blow that neither fells nor frightens anybody can be tried again.
-    const bool isInVain = !isScreenFreezing && peoples[Reporter]->isDeath && peoples[Hostess]->isDeath;
-    isInVain ? PutBack(hammer) : UseUp(hammer);
     if (isScreenFreezing) {
+      UseUp(hammer);
       Decide();
       After(1, &Action71::LightDown);
       After(1.3f, &Action71::PeopleMoveOut);
     } else {
+      PutBack(hammer);  // it may yet be needed, should nobody live to run away
       After(0.5f, &Action71::PeopleUpMoveOut);
     }
   }
@@ -189,7 +189,6 @@ class Action71 : public ActionModel {
     PlaySound("door");
     box->Play(isOpen ? "open" : "close");
     boxFront->SetActive(!isOpen);
-    if (!isOpen && IsHinted(Step::BoxDragDownL)) Done(0);  // its nail is out of reach now
   }
 
   void BoxTypeChange() {

@@ -49,3 +49,24 @@ PLAY(71, ABlowThatNobodyHearsCanBeTriedAgain) {
   player.Use(hammer, "tv");
   player.WinsByHints();
 }
+
+PLAY(71, ABlowOnTheWarmSetSpendsNoHammer) {
+  player.FollowHintsThrough("atomizingBox");
+  player.Tap("hammer");
+  player.Tap("boxFront");
+  player.Wait(0.5f);
+  player.Use(hammer, "tv");
+  player.Wait(0.8f);
+  player.Drag("nailUpL", "nailUpR");  // before the two at the desk can run
+  player.WinsByHints();
+}
+
+PLAY(71, TheWallBoxStaysOpenUnderTheHintForItsWires) {
+  player.FollowHintsThrough("Box");
+  player.AskForHint();
+  player.Wait(0.3f);
+  player.Tap("hostess");
+  player.Wait(1);
+  EXPECT(player.Hinted() == "BoxDragDownL");
+  player.WinsByHints();
+}
