@@ -63,7 +63,6 @@ class Action72 : public ActionModel {
   void LeaveCover() {
     _peopleLeaveCover = true;
     SetTouchable(coverSpine, true);
-    matchOutline->SetActive(TakesMatch());
     WalkTo(Table, [this] { _people0InHouse = true; });
   }
 
@@ -106,7 +105,6 @@ class Action72 : public ActionModel {
     isGasFullFloor = true;
     gasInPipelineSpine->Play("72_xsd", true);
     ShowGasLeaveFloor();
-    matchOutline->SetActive(TakesMatch());
     if (_people0Moved) return;
     peoples[0]->Play(AnimationType::LookUp);
     peoples[0]->PlayFace(FaceType::wenhao);
@@ -122,6 +120,8 @@ class Action72 : public ActionModel {
   void ShowGasLeaveFloor() {
     if (!isGasFullFloor) return;
     bigGasLeaveFloor->SetActive(_coverMoved);
+    matchOutline->SetActive(_coverMoved &&
+                            !IsDecided());  // with the cover on, the match would lose the level
     smallGasLeaveFloor->SetActive(!_coverMoved);
   }
 

@@ -4,7 +4,9 @@ constexpr int wine = 72001, pump = 72002, match = 72003;
 
 PLAY(72, LostWithTheCoverOn) {
   player.FollowHintsThrough("GetMatch");
-  player.WaitFor("matchOutline");
+  player.WaitFor("wisps");
+  player.WaitUntilAt("sailor", "atTable");
+  EXPECT(!player.Shows("matchOutline"));
   player.Use(match, "manhole");
   player.Loses();
   EXPECT(player.Kills() == 0);
@@ -12,7 +14,8 @@ PLAY(72, LostWithTheCoverOn) {
 
 PLAY(72, TheCoverMayGoWhileTheMatchFalls) {
   player.FollowHintsThrough("GetMatch");
-  player.WaitFor("matchOutline");
+  player.WaitFor("wisps");
+  player.WaitUntilAt("sailor", "atTable");
   player.Use(match, "manhole");
   player.Swipe("cover", Way::Right);
   player.Wins();
