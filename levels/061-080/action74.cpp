@@ -64,7 +64,15 @@ class Action74 : public ActionModel {
     blasts[floor]->SetActive(true);
     peoples[floor]->Die();
     Shake(5);
-    if (!std::exchange(isBoardDrop, true)) board->Play("fall");
+    if (std::exchange(isBoardDrop, true)) return;
+    board->Play("fall");
+    After(1.2f, &Action74::SignLanded);
+  }
+
+  /// Whoever is still alive now has nothing left to die of.
+  void SignLanded() {
+    if (!stroller->isDeath) return PeopleOut();
+    if (!peoples[Up]->isDeath || !peoples[Down]->isDeath) After(1, &Action74::Failed);
   }
 
   void PeopleOut() { stroller->Flee(outPos); }

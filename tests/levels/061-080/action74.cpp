@@ -38,3 +38,26 @@ PLAY(74, HintsWinAfterAllTheWrongTurns) {
   player.Use(drumstick, "gongRight");
   player.WinsByHints();
 }
+
+PLAY(74, LostWhenTheSignMissesTheStroller) {
+  player.FollowHintsThrough("GetPliers");
+  for (const char* gas : {"gasUp", "gasDown"}) {
+    player.Use(pliers, gas);
+    player.Wait(1.2f);
+  }
+  player.Cut("ropeLeft", 0.1f);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(74, LostWhenNobodyIsLeftToFlee) {
+  player.FollowHintsThrough("GetPliers");
+  player.Use(pliers, "gasDown");
+  player.Wait(1.2f);
+  player.Tap("drumstick");
+  player.Use(drumstick, "gongLeft");
+  player.Wait(4);
+  player.Cut("ropeLeft", 0.1f);
+  player.Loses();
+  EXPECT(player.IsDead("stroller") && !player.IsDead("collector"));
+}
