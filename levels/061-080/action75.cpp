@@ -103,12 +103,14 @@ class Action75 : public ActionModel {
   void BirdFlyEnd() {
     foxMove->Init(foxPos->Position(), 10, "run", "idle", {});
     isFoxMove = true;
+    pillarArrow->SetActive(true);
   }
 
   void MovePillar() {
     if (!isFoxMove || m_InputType != InputType::Left || std::exchange(isPillarMove, true)) return;
     PlaySound("door");
     pillar->Play("aniPillar");
+    pillarArrow->SetActive(false);
   }
 
   Ref<Lock> lock = Scene("lock");  // its keys are the windows, its code their colours
@@ -119,6 +121,7 @@ class Action75 : public ActionModel {
   Ref<Move> birdMove = Scene("birdMove"), foxMove = Scene("foxMove");
   Ref<Node> birdPos = Scene("birdPos"), foxPos = Scene("foxPos");
   Ref<ClipPlayer> pillar = Scene("pillar");
+  Ref<Node> pillarArrow = Scene("pillarArrow");  // shows while it can be moved
   Ref<Node> flowerRoot = Scene("flowerRoot"), effectSnow = Scene("effectSnow");
   std::vector<Ref<Skeleton>> snows = Scene("snows");
   std::vector<Ref<People>> peoples = Scene("peoples");
