@@ -266,6 +266,7 @@ class Action76 : public ActionModel {
   }
 
   void HandleAirplaneLogic() {
+    Decide();
     airplane->Play(_airplaneBroken ? "mayday" : "up");
     if (_peopleWait4Death)
       for (const Ref<People>& guard : Guards()) {
@@ -282,8 +283,9 @@ class Action76 : public ActionModel {
     boom->SetActive(true);
     Shake(5);
     Thief().Die();
+    constexpr float blast = 200;  // also reaches them one step before their places
     for (const Ref<People>& guard : Guards())
-      _peopleWait4Death ? guard->Die() : guard->Flee(movePoints[Escape], 1, 12);
+      _peopleWait4Death || guard->IsNear(boom, blast) ? guard->Die() : guard->Flee(movePoints[Escape], 1, 12);
   }
 
   std::vector<Ref<People>> peoples = Scene("peoples");      // the thief, and the guards

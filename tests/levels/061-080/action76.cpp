@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void Dial(LevelPlayer& player, std::initializer_list<const char*> numbers) {
@@ -86,4 +87,25 @@ PLAY(76, HintsGoOnFromAnyNumber) {
   OpenTheDial(player);
   Dial(player, {"number7"});
   player.WinsByHints();
+}
+
+PLAY(76, NoHintSendsTheGuardsOutUnderAFallingPlane) {
+  player.FollowHintsThrough("UseWrench");
+  ShootTheRope(player);
+  CrackTheSafe(player);
+  player.WaitFor("exhaust");
+  player.Wait(6.5f);
+  EXPECT(!Running::Hints().Help());
+}
+
+PLAY(76, ThePlaneStrikesGuardsOnTheirLastStep) {
+  player.FollowHintsThrough("UseWrench");
+  ShootTheRope(player);
+  player.Swipe("camera", Way::Up);
+  player.Wait(1);
+  CrackTheSafe(player);
+  player.WaitFor("exhaust");
+  player.Wait(6.1f);
+  player.Swipe("camera", Way::Up);
+  player.Wins();
 }
