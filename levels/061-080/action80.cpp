@@ -32,6 +32,8 @@ class Action80 : public ActionModel {
     if (step == Step::GetBullet) return !isRightBrickBroken;
     if (step == Step::Gun) return bulletNum == 0;
     if (step == Step::Gunsight) return bulletNum == 0 || Ease::IsEasing(gunsight->node);
+    // With the painting aside, the thief is on his way to the hole over the armour.
+    if (step == Step::GetGun || step == Step::UseGun) return isPicOpen && effectWindow->IsActive();
     return false;
   }
 

@@ -1,4 +1,5 @@
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void Shoot(LevelPlayer& player, const Spot& target) {
@@ -17,7 +18,7 @@ PLAY(80, LostToAnUnarmedStatue) {
   player.FollowHintsThrough("UseBullet");
   player.Swipe("painting", Way::Left);
   BurstThePipe(player);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2 && !player.IsDead("guard"));
 }
 
