@@ -19,7 +19,7 @@ class Action73 : public ActionModel {
     On(Step::ClickCap, &Action73::ClickCap);
     On(Step::GetMentos, &Action73::GetItem);
     On(Step::UseMentos, &Action73::DropCandies, MayFail);
-    On(Step::DragBoard, &Action73::LetGoOfBoard, MayFail);
+    On(Step::DragBoard, &Action73::DragBoard, MayFail);
     On(Step::SlideBook, &Action73::SlideBook);
   }
 
@@ -29,11 +29,12 @@ class Action73 : public ActionModel {
     ShowPage();
   }
 
-  // -- The board. Its spring draws it back, unless it is let go beyond the threshold.
+  // -- The board. Its spring draws it back, until a candy has slipped past it.
 
   void DragBegin() override {
     ActionModel::DragBegin();
     if (!m_InputItem || m_InputItem->stepIndex != Step::DragBoard) return;
+    isBoardHeld = true;
     boardSpring->SetEnabled(false);
     board->velocity = {};
   }
@@ -41,7 +42,7 @@ class Action73 : public ActionModel {
   /// Also when a hint has refused the step.
   void DragEnd() override {
     ActionModel::DragEnd();
-    boardSpring->SetEnabled(coil->IsActive());
+    if (std::exchange(isBoardHeld, false)) LetGoOfBoard();
   }
 
   void OnUpdate() override {
@@ -51,7 +52,6 @@ class Action73 : public ActionModel {
 
   /// The board has run into the end of its rail.
   void ColliderFloor(Collider&, Node& buffer) {
-    boardSpring->SetEnabled(false);
     buffer.Get<Collider>()->SetEnabled(false);
     board->Hold();
   }
@@ -60,6 +60,7 @@ class Action73 : public ActionModel {
   void SlipPastBoard(Collider& candy, Node&) {
     candy.isTrigger = true;
     candy.node.Get<Body>()->velocity.x = 0;
+    if (!std::exchange(isWayFree, true) && !isBoardHeld) LetGoOfBoard();
   }
 
   // -- The end. The first candy in the cola decides.
@@ -75,16 +76,15 @@ class Action73 : public ActionModel {
   static constexpr int digits = 4, ReduceOffset = int(Step::ClickReduce1), AddOffset = int(Step::ClickAdd1);
   static constexpr float coilLength = 110;
 
-  void LetGoOfBoard() {
-    isBoardHooked = board->node.AnchoredPosition().x >= boardThreshold;
-    board->velocity = {};
+  void DragBoard() {
     if (hasCandies) Done();
-    if (isBoardHooked) return;
-    board->velocity = {-speed, 0};
-    coil->SetActive(false);
-    SetTouchable(board, false);
-    PlaySound("spring");
-    Decide();  // without the board no hint can change the end
+  }
+
+  /// With the way free it runs on to the end of its rail, or the foam would go through it.
+  void LetGoOfBoard() {
+    boardSpring->SetEnabled(!isWayFree);
+    board->velocity = {isWayFree ? -speed : 0, 0};
+    if (isWayFree) SetTouchable(board, false);
   }
 
   void Erupt() {
@@ -225,7 +225,6 @@ class Action73 : public ActionModel {
     if (step == Step::ClickScreen) return isScreenOk;
     if (step == Step::SlideCap) return isCapOpen;
     if (step == Step::ClickCap) return !isCapOpen;
-    if (step == Step::DragBoard) return isBoardHooked;
     return ActionModel::IsPreHelpFinish(step);
   }
 
@@ -255,13 +254,13 @@ class Action73 : public ActionModel {
   Ref<Body> board = Scene("board");  // at 0 it closes the neck
   Ref<Spring> boardSpring = Scene("boardSpring");
   Ref<Node> coil = Scene("coil");  // the spring's picture
-  float boardThreshold = Scene("boardThreshold"), speed = Scene("speed", 10.0f);
+  float speed = Scene("speed", 10.0f);
 
   Ref<ClipPlayer> leaves = Scene("leaves");
   std::vector<Ref<Node>> pages = Scene("pages");
   int page = 1;
 
-  bool isScreenOk = false, hasCola = false, isCapOpen = false, isBoardHooked = false;
+  bool isScreenOk = false, hasCola = false, isCapOpen = false, isBoardHeld = false, isWayFree = false;
   bool hasCandies = false, areCandiesFalling = false, hasCandyLanded = false, isBursting = false;
 };
 COMPONENT(Action73)

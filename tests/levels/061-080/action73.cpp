@@ -12,13 +12,10 @@ PLAY(73, LostWithTheCapOpen) {
   EXPECT(player.Kills() == 0);
 }
 
-PLAY(73, LostWithoutTheBoard) {
-  player.FollowHintsThrough("SlideCap");
+PLAY(73, TheBoardComesBackFromAsFarAsItGoes) {
   player.Drag("handle", {"handle", {-300, 0}});
-  player.Wait(2.5f);
-  EXPECT(!player.CanTouch("board") && !player.IsDone("DragBoard"));
-  player.Use(candies, "mentosRect");
-  player.Loses();
+  player.Wait(3);
+  player.WinsByHints();
 }
 
 PLAY(73, TheReturningBoardFlicksNoCandyOut) {
