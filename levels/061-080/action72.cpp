@@ -105,9 +105,7 @@ class Action72 : public ActionModel {
     isGasFullFloor = true;
     gasInPipelineSpine->Play("72_xsd", true);
     ShowGasLeaveFloor();
-    if (_people0Moved) return;
-    peoples[0]->Play(AnimationType::LookUp);
-    peoples[0]->PlayFace(FaceType::wenhao);
+    if (!_people0Moved) peoples[0]->LookUp(FaceType::wenhao);
   }
 
   void SlideCover() {

@@ -31,6 +31,7 @@ PLAY(72, TheMatchWaitsForTheSailorAndCatchesHimOnHisWay) {
   player.WaitFor("wisps");
   player.Use(match, "manhole");
   EXPECT(player.Has(match));
+  WAIT_UNTIL(player.ClipOf("sailor/peopleSpine") == "idle");
   player.Swipe("chest", Way::Left);
   player.Tap("wine");
   player.Use(wine, "cup");
