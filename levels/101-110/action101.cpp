@@ -250,6 +250,7 @@ class Action101 : public ActionModel {
     effectBomb->SetActive(true);
     lineFllow->node.SetActive(false);
     Shake(5);
+    peoples[2]->SetScaleX(true);  // he falls into the picture
     for (const Ref<People>& guest : peoples) guest->Die();
   }
 
