@@ -167,6 +167,7 @@ class Action107 : public ActionModel {
     gunShelf->SetActive(false);
     peoples[3]->SetScaleX(true);
     peoples[3]->Play(AnimationType::Attack);
+    peoples[3]->clickFaceType = FaceType::Smile;
     effectGun1->SetActive(true);
     peoples[2]->Die();
     After(0.5f, [this] {
