@@ -223,6 +223,7 @@ class ActionSpecial1 : public ActionModel {
   void UseBow() {
     if (!DropOn(bowRect, IsShotClear() && !IsPending(&ActionSpecial1::FlowerChange))) return;
     isBowFit = true;
+    wallSwich->Queue("stuck");
     skeleton->Play("tz_gj");
     bowOutline->SetActive(false);
     bowShoot->node.SetActive(true);

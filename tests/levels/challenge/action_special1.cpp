@@ -2,7 +2,6 @@
 
 namespace {
 constexpr int potion = 1001005, bow = 1001006, leg = 1001003;
-constexpr Vec2 bowSlot{0, -860};  // behind those of the leg and the potion
 
 void NextPlanter(LevelPlayer& player) {
   player.Swipe("switch", Way::Up);
@@ -40,9 +39,7 @@ PLAY(1001, TheSecondPlanterClearsTheShotToo) {
 PLAY(1001, NoBowWhileTheNextPlanterIsOnItsWay) {
   player.FollowHintsThrough("CutLine3");
   player.Swipe("switch", Way::Up);
-  player.Down(bowSlot);
-  player.MoveTo("bowRect", 0.2f);
-  player.Up();
+  player.Use(bow, "bowRect");
   EXPECT(player.Has(bow) && player.Has(leg) && !player.IsDone("UseBow"));
   player.WinsByHints();
 }
@@ -53,9 +50,7 @@ PLAY(1001, TheBowFitsAsSoonAsACutPlantersPlaceHasComeRound) {
   NextPlanter(player);
   player.Swipe("switch", Way::Up);
   player.Wait(0.6f);
-  player.Down(bowSlot);
-  player.MoveTo("bowRect", 0.2f);
-  player.Up();
+  player.Use(bow, "bowRect");
   EXPECT(player.IsDone("UseBow"));
   player.WinsByHints();
 }
