@@ -179,7 +179,6 @@ class ActionSpecial2 : public ActionModel {
 
   void PeopleMoveCoin() {
     peoples[Ringmaster]->PlayFace(FaceType::cash);
-    if (isAtCoin) return;
     peoples[Ringmaster]->InitMove(coinPos->Position(), 10, "run2", "idle",
                                   {this, [this] { isAtCoin = true; }});
   }
