@@ -121,6 +121,7 @@ class ActionSpecial3 : public ActionModel {
     Shovel("action2", potRect, {50, 110});
     if (!IsPotReady()) pot->Play(potTimes == 0 ? "0to1" : "1to2");
     ++potTimes;
+    digMark->SetActive(!IsPotReady());
     After(1, [this] { SwapShovel(shovelItem); });
   }
 
@@ -196,6 +197,7 @@ class ActionSpecial3 : public ActionModel {
   Ref<Node> shovelFullItem = Scene("shovelFullItem"), shovelItem = Scene("shovelItem");  // fly into the bar
   Ref<Node> flowerRect = Scene("flowerRect"), corpseFlowerRect = Scene("corpseFlowerRect");
   Ref<Node> corpseFlowerEvent = Scene("corpseFlowerEvent"), corpseFlowerItem = Scene("corpseFlowerItem");
+  Ref<Node> digMark = Scene("digMark");  // on the heap, until the pot is full
   Ref<Node> potRect = Scene("potRect"), plantOutline = Scene("plantOutline");
   Ref<Node> Cowhide = Scene("Cowhide"), cowHideRect = Scene("cowHideRect");
   Ref<Node> hideOutline = Scene("hideOutline"), wornHide = Scene("wornHide");
