@@ -43,6 +43,7 @@ class ActionSpecial6 : public ActionModel {
   void WaterWheelTriggerOil(Collider& drop, Node& paddles) {
     if (!_waterWheelRotate) return paddles.SetActive(false);
     drop.node.Get<Body>()->AddForce(Vec2{-100, static_cast<float>(Random::Int(50, 100))} * forceScale);
+    if (std::exchange(areSpattered, true)) return;
     Decide();
     After(1, &ActionSpecial6::PeopleFright);
   }
@@ -202,7 +203,6 @@ class ActionSpecial6 : public ActionModel {
 
   // -- The guests
   void PeopleFright() {
-    if (std::exchange(_peopleFrightOnce, true)) return;
     for (const Ref<People>& guest : Guests()) guest->Flee(movePoints[2], 1, 12);
   }
 
@@ -212,7 +212,7 @@ class ActionSpecial6 : public ActionModel {
   }
 
   void UseLighter() {
-    if (!DropOn(lighterRect, _floorHadOil)) return;
+    if (!DropOn(lighterRect, _floorHadOil && !areSpattered)) return;
     const Ref<Node> tool = Place(lighterRect, {14, -22});
     tool->SetLocalRotation(-60);
     tool->Find("fx")->SetActive(true);
@@ -227,7 +227,7 @@ class ActionSpecial6 : public ActionModel {
   }
 
   void PeopleDeath() {
-    if (_peopleFrightOnce) return;
+    if (areSpattered) return;
     for (const Ref<People>& guest : Guests()) guest->Die();
   }
 
@@ -256,7 +256,7 @@ class ActionSpecial6 : public ActionModel {
 
   Ref<Node> _longPaste;
   int _oilCount = 0;  // since the wheel stands
-  bool _waterWheelRotate = true, _peopleFrightOnce = false, _floorHadOil = false;
+  bool _waterWheelRotate = true, areSpattered = false, _floorHadOil = false;
 };
 COMPONENT(ActionSpecial6)
     .Offers("CountOil", &ActionSpecial6::CountOil)

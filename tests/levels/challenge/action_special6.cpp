@@ -29,6 +29,7 @@ PLAY(1006, LostWhileTheWheelTurns) {
   EXPECT(!Running::Hints().Help());
   player.WaitFor("puddle");
   player.Use(lighter, "oilRect");
+  EXPECT(player.Has(lighter));  // nobody runs through flames
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
