@@ -30,7 +30,7 @@ constexpr const char* usage = R"(Odd Endings
   --window WxH    in which shape (1080x1920)
   --scene PATH    another scene than the game: "Action/Action9", "UI/MainUI", "Game/People"
   --sheet FOLDER  all pictures of a folder instead: "Kit", "Kit/tools"
-  --clips RIG A,B clips of a skeleton instead, as rows of moments
+  --clips RIG A,B clips of a skeleton instead, as rows of moments; without a list all of them, with their names
   --check         checks the data sheets, the levels, the scenes, the skeletons and all other resources
   --level N       plays that level at once, as a new player; tools/level draws levels without a display
   --outlines      with its colliders and touch areas
@@ -67,7 +67,7 @@ class CommandLine {
         options.sheet = Value(word);
       } else if (word == "--clips") {
         options.rig = Value(word);
-        options.clips = Value(word);
+        if (next < words.size() && !words[next].starts_with("--")) options.clips = Value(word);
       } else if (word == "--level") {
         options.level = static_cast<int>(Number(Value(word), word));
         options.isNew = true;

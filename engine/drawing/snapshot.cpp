@@ -53,25 +53,53 @@ std::vector<std::string> PicturesIn(std::string_view folder) {
   return paths;
 }
 
+/// The size of a name in a cell, of which its line takes one and a half.
+float NameSize(Vec2 cell) { return std::min(24.0f, cell.y * 0.13f); }
+
+/// A name along the lower edge of a cell.
+void AddName(Node& canvas, const std::string& words, Vec2 middle, Vec2 cell) {
+  const float textSize = NameSize(cell);
+  const Ref<Node> name = Node::Create("name", canvas);
+  name->SetSize({cell.x * 0.94f, textSize * 1.5f});
+  name->SetLocalPosition(middle - Vec2{0, (cell.y - textSize * 1.5f) / 2});
+  const Ref<Text> text = name->Add<Text>();
+  text->text = words;
+  text->size = textSize;
+}
+
 /// A picture with its name below, as large as a cell lets them be.
 void AddWithName(Node& canvas, const std::string& path, Vec2 middle, Vec2 cell) {
   const SpriteRef sprite = LoadSprite(path);
   if (!sprite) return;
-  const float textSize = std::min(24.0f, cell.y * 0.13f);
+  const float textSize = NameSize(cell);
   const Vec2 room{cell.x * 0.86f, cell.y * 0.94f - textSize * 1.5f}, size = sprite->Size();
-  const Ref<Node> object = Node::Create(path, canvas), name = Node::Create("name", canvas);
+  const Ref<Node> object = Node::Create(path, canvas);
   object->SetPivot({0.5f, 0.5f});
   const Ref<Image> image = object->Add<Image>();
   image->SetSprite(sprite);
   image->SetNativeSize();
   object->SetScale(std::min({1.0f, room.x / size.x, room.y / size.y}));
   object->SetLocalPosition(middle + Vec2{0, textSize * 0.75f});
-  name->SetSize({cell.x * 0.94f, textSize * 1.5f});
-  name->SetLocalPosition(middle - Vec2{0, (cell.y - textSize * 1.5f) / 2});
-  const Ref<Text> text = name->Add<Text>();
-  text->text = path.substr(path.rfind('/') + 1);
-  text->size = textSize;
+  AddName(canvas, path.substr(path.rfind('/') + 1), middle, cell);
 }
+
+/// Equal cells that fill a sheet row by row.
+struct Grid {
+  int columns, rows;
+  Vec2 sheet;
+  Vec2 cell{sheet.x / static_cast<float>(columns), sheet.y / static_cast<float>(rows)};
+
+  /// For so many things, each in a cell of about that shape (its width in heights).
+  static Grid For(int count, Vec2 sheet, float shape) {
+    const float columns = std::ceil(std::sqrt(static_cast<float>(count) * sheet.x / sheet.y / shape));
+    const int across = std::max(1, static_cast<int>(columns));
+    return {across, (count + across - 1) / across, sheet};
+  }
+  Vec2 Middle(int index) const {
+    return {(static_cast<float>(index % columns) + 0.5f) * cell.x - sheet.x / 2,
+            sheet.y / 2 - (static_cast<float>(index / columns) + 0.5f) * cell.y};
+  }
+};
 }  // namespace
 
 bool DrawFolder(std::string_view folder, const std::filesystem::path& png) {
@@ -83,18 +111,10 @@ bool DrawFolder(std::string_view folder, const std::filesystem::path& png) {
   Loop::Reset();
   Window::OpenOffscreen({2160, 2880});
   Node& canvas = NewCanvas();
-  const Vec2 sheet = canvas.Size();
   canvas.Add<Image>();  // white paper
-  // As many columns as rows give cells of the sheet's own shape: higher than wide, with room for the names.
   const int count = static_cast<int>(paths.size());
-  const int columns = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(count))));
-  const int rows = (count + columns - 1) / columns;
-  const Vec2 cell = sheet * Vec2{1.0f / columns, 1.0f / rows};
-  for (int i = 0; i < count; ++i) {
-    const Vec2 middle{(i % columns + 0.5f) * cell.x - sheet.x / 2,
-                      sheet.y / 2 - (i / columns + 0.5f) * cell.y};
-    AddWithName(canvas, paths[i], middle, cell);
-  }
+  const Grid grid = Grid::For(count, canvas.Size(), 0.75f);  // higher than wide, with room for the names
+  for (int i = 0; i < count; ++i) AddWithName(canvas, paths[i], grid.Middle(i), grid.cell);
   return Finish(png);
 }
 
@@ -115,10 +135,41 @@ bool AddMoment(const Ref<Node>& object, std::string_view rig, const std::string&
   if (entry) entry->start = entry->end = entry->length * part;
   return !!entry;
 }
+
+/// At this scale a grown person fills a row of seven.
+constexpr float figureScale = 0.86f, figureRow = 1920.0f / 7;
+
+/// All clips of a rig, each at three moments over its name.
+bool DrawAllClips(std::string_view rig, const std::filesystem::path& png) {
+  Loop::Reset();
+  Window::OpenOffscreen({2160, 2880});
+  Node& canvas = NewCanvas();
+  canvas.Add<Image>();  // white paper
+  const Ref<Skeleton> figure = Node::Create("figure", canvas)->Add<Skeleton>();
+  figure->SetRig(rig);
+  const std::vector<std::string> clips = figure->Clips();
+  figure->node.SetActive(false);
+  const int count = static_cast<int>(clips.size());
+  const Grid grid = Grid::For(count, canvas.Size(), 2);
+  const float name = NameSize(grid.cell) * 1.5f;
+  for (int i = 0; i < count; ++i) {
+    const Vec2 middle = grid.Middle(i);
+    for (const int moment : {-1, 0, 1}) {
+      const Ref<Node> object = Node::Create(clips[i], canvas);
+      object->SetLocalPosition(middle + grid.cell * Vec2{static_cast<float>(moment) * 0.3f, -0.5f} +
+                               Vec2{0, name});
+      object->SetScale(std::min(1.0f, (grid.cell.y - name) / figureRow) * figureScale);
+      if (!AddMoment(object, rig, clips[i], 0.5f + static_cast<float>(moment) * 0.4f)) return End(false);
+    }
+    AddName(canvas, clips[i], middle, grid.cell);
+  }
+  return Finish(png);
+}
 }  // namespace
 
 bool DrawClips(std::string_view rig, const std::vector<std::string>& clips, float scale,
                const std::filesystem::path& png) {
+  if (clips.empty()) return DrawAllClips(rig, png);
   constexpr int columns = 8, rows = 7;
   constexpr Color paper{0.95f, 0.89f, 0.82f}, ground{0.8f, 0.72f, 0.64f};
   Loop::Reset();
@@ -132,7 +183,7 @@ bool DrawClips(std::string_view rig, const std::vector<std::string>& clips, floa
     for (int column = 0; column < columns; ++column) {
       const Ref<Node> object = Node::Create(clips[row], canvas);
       object->SetLocalPosition({(column + 0.5f) * cell.x - sheet.x / 2, y});
-      object->SetScale(0.86f * scale);
+      object->SetScale(figureScale * scale);
       if (!AddMoment(object, rig, clips[row], column / (columns - 1.0f))) return End(false);
     }
   }

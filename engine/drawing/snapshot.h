@@ -15,7 +15,8 @@ bool DrawTemplate(std::string_view path, float seconds, Vec2 window, const std::
 /// All pictures in a folder of the resources, such as "Kit" or "Kit/tools", side by side.
 bool DrawFolder(std::string_view folder, const std::filesystem::path& png);
 /// Up to seven clips of a skeleton's rig, as rows of eight moments each from start to end, so that one sees
-/// at a glance what moves how. At scale 1 a grown person fills a row.
+/// at a glance what moves how. At scale 1 a grown person fills a row. Without a list all clips that there
+/// are, small, with their names.
 bool DrawClips(std::string_view rig, const std::vector<std::string>& clips, float scale,
                const std::filesystem::path& png);
 }  // namespace Snapshot

@@ -9,8 +9,8 @@ class Image;
 /// whenever it comes to rest on its number. The usual lock, for up to six digits, needs no code but the
 /// reward:
 ///
-///   {"id": "lock", "use": "Game/CodeWheels", "panel": {"openStep": "OpenKeyboard", "closeStep":
-///   "CloseKeyboard"},
+///   {"id": "lock", "use": "Game/CodeWheels",
+///    "panel": {"openStep": "OpenKeyboard", "closeStep": "CloseKeyboard"},
 ///    "codeWheels": {"code": [2, 9, 4], "step": "SlidePwd1", "right": "level.PwdRight"}}
 ///
 /// A wheel of your own is an object with a size and a "clip"; the numbers are put in behind its children. For

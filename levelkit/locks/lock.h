@@ -65,15 +65,12 @@ class Lock : public Gadget {
 
 /// Shows the code of a lock, or one place of it (counted from 0), so that no picture has it drawn in:
 ///
-///   {"text": {"size": 80}, "clue": "pad"}                                       // "471"
-///   {"picture": {}, "clue": {"of": "pad", "place": 1}}                          // the lock's picture of the
-///   7
-///   {"picture": {}, "clue": {"of": "pad", "place": 1, "pictures": […]}}         // one of its own
-///   {"picture": "…/fish", "clue": {"of": "pad", "place": 1, "colors": […]}}     // dyed in the colour of key
-///   7
-///   {"clue": {"of": "pad", "place": 1, "shows": "Count"}, "children": […]}      // the first 7 children
-///   {"clue": {"of": "pad", "shows": "Keys"}, "children": […]}                   // of one child a key: 4, 7,
-///   1
+///   {"text": {"size": 80}, "clue": "pad"}                                     // "471"
+///   {"picture": {}, "clue": {"of": "pad", "place": 1}}                        // the lock's picture of 7
+///   {"picture": {}, "clue": {"of": "pad", "place": 1, "pictures": […]}}       // one of its own
+///   {"picture": "…/fish", "clue": {"of": "pad", "place": 1, "colors": […]}}   // in the colour of key 7
+///   {"clue": {"of": "pad", "place": 1, "shows": "Count"}, "children": […]}    // the first 7 children
+///   {"clue": {"of": "pad", "shows": "Keys"}, "children": […]}                 // of one a key: 4, 7 and 1
 class Clue : public Component {
  public:
   void Created() override;

@@ -22,111 +22,148 @@ namespace {
 /// How a clip goes on: once, round and round, or as the caller says.
 enum Loop { Once, Round, Asked };
 struct BodyClip {
+  AnimationType type;
   const char* name;
   Loop loop = Asked;
   bool bleeds = false;
 };
 
-/// By AnimationType.
-constexpr BodyClip bodyClips[] = {{"idle"},
-                                  {"idle2"},
-                                  {"idle_water"},
-                                  {"idle_work"},
-                                  {"idle_qiqiu"},
-                                  {"death", Asked, true},
-                                  {"death2", Once, true},
-                                  {"death3", Once, true},
-                                  {"death_swim"},
-                                  {"electr_death"},
-                                  {"death_car"},
-                                  {"death_sofa"},
-                                  {"walk1", Round},
-                                  {"walk2", Round},
-                                  {"run", Round},
-                                  {"run2", Round},
-                                  {"run_zhen_a", Round},
-                                  {"run_zhen_a", Round},
-                                  {"run_zhen_a", Round},
-                                  {"startle"},
-                                  {"scare1"},
-                                  {"drink", Once},
-                                  {"eat burger", Once},
-                                  {"fall", Once},
-                                  {"swim", Round},
-                                  {"flying", Round},
-                                  {"lookup", Once},
-                                  {"Take off the mask", Once},
-                                  {"take_a", Round},
-                                  {"take_b", Round},
-                                  {"take_c", Round},
-                                  {"attack"},
-                                  {"attack2"},
-                                  {"open", Round},
-                                  {"slip", Once},
-                                  {"slip2", Round},
-                                  {"jump", Once},
-                                  {"work1", Once},
-                                  {"work2", Once},
-                                  {"work3", Once},
-                                  {"hit", Once},
-                                  {"eat ttq", Round},
-                                  {"Frozen", Once},
-                                  {"Play_guitar"},
-                                  {"play_drum"},
-                                  {"Take_sofa"},
-                                  {"eat _banana"},
-                                  {"throw_banana"},
-                                  {"lift_up", Once},
-                                  {"lift_up2", Once},
-                                  {"lift_idle", Round},
-                                  {"bundle", Once},
-                                  {"kick", Once},
-                                  {"Shot_1", Once},
-                                  {"Shot_2", Once},
-                                  {"Shot_3", Once},
-                                  {"Slam_dunk", Once},
-                                  {"skill", Once},
-                                  {"sing_song"},
-                                  {"attract"},
-                                  {"idle_attract"},
-                                  {"eat_suxi"},
-                                  {"eat_suxi2"},
-                                  {"eat_suxi3"},
-                                  {"death_eat"},
-                                  {"miehuo"},
-                                  {"drink_coffee"},
-                                  {"anger"},
-                                  {"sleeping"},
-                                  {"throw"},
-                                  {"throw_coins"},
-                                  {"dancing1"},
-                                  {"dancing2"},
-                                  {"lift"},
-                                  {"death_attack"},
-                                  {"drink_liqueur"},
-                                  {"drink_liqueur2"},
-                                  {"walk_sleeping"},
-                                  {"shizhong"},
-                                  {"Hold_on"},
-                                  {"umbrella"},
-                                  {"skill3"},
-                                  {"Hang_on"},
-                                  {"idle1"},
-                                  {"dancing"},
-                                  {"taking1"},
-                                  {"taking2"},
-                                  {"taking3"},
-                                  {"taking4"},
-                                  {"take_key"},
-                                  {"idle_key"},
-                                  {"run_key"}};
-static_assert(std::size(bodyClips) == 92);
+/// In the order of AnimationType.
+constexpr BodyClip bodyClips[] = {
+    {AnimationType::Idle, "idle"},
+    {AnimationType::Idle2, "idle2"},
+    {AnimationType::Idle_water, "idle_water"},
+    {AnimationType::Idle_work, "idle_work"},
+    {AnimationType::Idle_Ball, "idle_qiqiu"},
+    {AnimationType::Death, "death", Asked, true},
+    {AnimationType::Death2, "death2", Once, true},
+    {AnimationType::Death3, "death3", Once, true},
+    {AnimationType::Death_swim, "death_swim"},
+    {AnimationType::Death_electr, "electr_death"},
+    {AnimationType::Death_Car, "death_car"},
+    {AnimationType::Death_Sofa, "death_sofa"},
+    {AnimationType::Walk1, "walk1", Round},
+    {AnimationType::Walk2, "walk2", Round},
+    {AnimationType::Run1, "run", Round},
+    {AnimationType::Run2, "run2", Round},
+    {AnimationType::Run_zhen_a, "run_zhen_a", Round},
+    {AnimationType::Run_zhen_b, "run_zhen_a", Round},
+    {AnimationType::Run_zhen_c, "run_zhen_a", Round},
+    {AnimationType::Startle, "startle"},
+    {AnimationType::Scare, "scare1"},
+    {AnimationType::Drink, "drink", Once},
+    {AnimationType::EatHumber, "eat burger", Once},
+    {AnimationType::Fall, "fall", Once},
+    {AnimationType::Swim, "swim", Round},
+    {AnimationType::Flying, "flying", Round},
+    {AnimationType::LookUp, "lookup", Once},
+    {AnimationType::TakeOffMask, "Take off the mask", Once},
+    {AnimationType::Take_a, "take_a", Round},
+    {AnimationType::Take_b, "take_b", Round},
+    {AnimationType::Take_c, "take_c", Round},
+    {AnimationType::Attack, "attack"},
+    {AnimationType::Attack2, "attack2"},
+    {AnimationType::Open, "open", Round},
+    {AnimationType::Slip, "slip", Once},
+    {AnimationType::Slip2, "slip2", Round},
+    {AnimationType::Jump, "jump", Once},
+    {AnimationType::Work1, "work1", Once},
+    {AnimationType::Work2, "work2", Once},
+    {AnimationType::Work3, "work3", Once},
+    {AnimationType::Hit, "hit", Once},
+    {AnimationType::EatTtq, "eat ttq", Round},
+    {AnimationType::Frozen, "Frozen", Once},
+    {AnimationType::Guitar, "Play_guitar"},
+    {AnimationType::PlayDrum, "play_drum"},
+    {AnimationType::Take_sofa, "Take_sofa"},
+    {AnimationType::eatBanana, "eat _banana"},
+    {AnimationType::throwBanana, "throw_banana"},
+    {AnimationType::LiftUp, "lift_up", Once},
+    {AnimationType::LiftUp2, "lift_up2", Once},
+    {AnimationType::LiftIdle, "lift_idle", Round},
+    {AnimationType::Bundle, "bundle", Once},
+    {AnimationType::Kick, "kick", Once},
+    {AnimationType::Shoot1, "Shot_1", Once},
+    {AnimationType::Shoot2, "Shot_2", Once},
+    {AnimationType::Shoot3, "Shot_3", Once},
+    {AnimationType::Dunk, "Slam_dunk", Once},
+    {AnimationType::Skill, "skill", Once},
+    {AnimationType::Sing_Song, "sing_song"},
+    {AnimationType::Attract, "attract"},
+    {AnimationType::Idle_Attract, "idle_attract"},
+    {AnimationType::EatSushi1, "eat_suxi"},
+    {AnimationType::EatSushi2, "eat_suxi2"},
+    {AnimationType::EatSushi3, "eat_suxi3"},
+    {AnimationType::Death_Eat, "death_eat"},
+    {AnimationType::Miehuo, "miehuo"},
+    {AnimationType::Drink_Coffee, "drink_coffee"},
+    {AnimationType::Anger, "anger"},
+    {AnimationType::Sleeping, "sleeping"},
+    {AnimationType::Throw, "throw"},
+    {AnimationType::Throw_Coins, "throw_coins"},
+    {AnimationType::Dancing1, "dancing1"},
+    {AnimationType::Dancing2, "dancing2"},
+    {AnimationType::Lift, "lift"},
+    {AnimationType::Death_Attack, "death_attack"},
+    {AnimationType::Drink_Liqueur, "drink_liqueur"},
+    {AnimationType::Drink_Liqueur2, "drink_liqueur2"},
+    {AnimationType::Walk_Sleeping, "walk_sleeping"},
+    {AnimationType::ShiZhong, "shizhong"},
+    {AnimationType::Hold_on, "Hold_on"},
+    {AnimationType::Umbrella, "umbrella"},
+    {AnimationType::Skill3, "skill3"},
+    {AnimationType::Hang_on, "Hang_on"},
+    {AnimationType::Idle1, "idle1"},
+    {AnimationType::Dancing, "dancing"},
+    {AnimationType::Taking1, "taking1"},
+    {AnimationType::Taking2, "taking2"},
+    {AnimationType::Taking3, "taking3"},
+    {AnimationType::Taking4, "taking4"},
+    {AnimationType::Take_Key, "take_key"},
+    {AnimationType::Idle_key, "idle_key"},
+    {AnimationType::Run_key, "run_key"},
+};
 
-/// By FaceType. Those without one show nothing.
-constexpr const char* faceClips[] = {"",          "dui",    "shengqi", "shit",     "tanhao",   "wenhao",
-                                     "xin",       "smile",  "cash",    "cofcodnz", "reddnz",   "gun",
-                                     "Not_shown", "",       "milk",    "popcorn",  "popcorn2", "burger",
-                                     "binggan",   "fanzao", "saoba",   "bijini"};
+struct FaceClip {
+  FaceType type;
+  const char* name;
+};
+
+/// In the order of FaceType. Those without a name show nothing.
+constexpr FaceClip faceClips[] = {
+    {FaceType::Null, ""},
+    {FaceType::dui, "dui"},
+    {FaceType::shengqi, "shengqi"},
+    {FaceType::shit, "shit"},
+    {FaceType::tanhao, "tanhao"},
+    {FaceType::wenhao, "wenhao"},
+    {FaceType::xin, "xin"},
+    {FaceType::Smile, "smile"},
+    {FaceType::cash, "cash"},
+    {FaceType::cofcodnz, "cofcodnz"},
+    {FaceType::reddnz, "reddnz"},
+    {FaceType::gun, "gun"},
+    {FaceType::Not_shown, "Not_shown"},
+    {FaceType::TakeSofa, ""},
+    {FaceType::Milk, "milk"},
+    {FaceType::Popcorn, "popcorn"},
+    {FaceType::Popcorn2, "popcorn2"},
+    {FaceType::Burger, "burger"},
+    {FaceType::Biscuit, "binggan"},
+    {FaceType::fanzao, "fanzao"},
+    {FaceType::saoba, "saoba"},
+    {FaceType::bijini, "bijini"},
+};
+
+/// Whether each row stands where its type finds it.
+template <class Row, size_t count>
+constexpr bool IsInOrder(const Row (&rows)[count]) {
+  for (size_t i = 0; i < count; ++i)
+    if (static_cast<size_t>(rows[i].type) != i) return false;
+  return true;
+}
+static_assert(IsInOrder(bodyClips) && bodyClips[std::size(bodyClips) - 1].type == AnimationType::Run_key);
+static_assert(IsInOrder(faceClips) && faceClips[std::size(faceClips) - 1].type == FaceType::bijini);
 
 bool IsIdle(const Ref<Skeleton>& spine) {
   const Ref<ClipEntry> entry = spine->Current();
@@ -252,10 +289,10 @@ void People::EndLookUp() {
 void People::PlayFace(FaceType type) {
   if (isDeath || type == FaceType::Null) return;
   const auto number = static_cast<size_t>(type);
-  if (number >= std::size(faceClips) || !*faceClips[number])
+  if (number >= std::size(faceClips) || !*faceClips[number].name)
     throw std::out_of_range(Join("faceType ", number, " has no face"));
   peopleFace->speed = 1;
-  peopleFace->Play(faceClips[number]);
+  peopleFace->Play(faceClips[number].name);
 }
 
 void People::PlayStop() {

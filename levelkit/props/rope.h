@@ -27,8 +27,8 @@ class LineSwipe : public Component {
 /// object, and is held straight until the level lets it go:
 ///
 ///   {"id": "rope", "at": [0, 700], "rope": {"to": "lamp", "step": "CutRope"}},
-///   {"id": "lamp", "at": [0, 300], "picture": "Kit/machines/lamp-on", "body": {"type": "kinematic",
-///   "gravity": 9}}
+///   {"id": "lamp", "at": [0, 300], "picture": "Kit/machines/lamp-on",
+///    "body": {"type": "kinematic", "gravity": 9}}
 ///
 ///   On(Step::CutRope, &Action8::Sever);
 ///
