@@ -114,6 +114,7 @@ class Action33 : public ActionModel {
   void People0Fired() {
     hairMachineSpine->node.SetIndex(customer->node.Index());  // it falls behind her
     peopleFireGo->SetActive(true);
+    customer->peopleFace->node.ToFront();  // of the flames
     customer->IdleType = AnimationType::Idle;
     customer->Flee(passingPoint, 1, 12, {this, &Action33::CheckHairItem});
   }

@@ -52,6 +52,11 @@ class Action42 : public ActionModel {
     On(Step::DropShelf, &Action42::DragDropShelf);
   }
 
+  void Init() override {
+    ActionModel::Init();
+    painter->peopleFace->node.ToFront();  // or it would be hidden when he lifts his tree
+  }
+
   int HelpIndex() override { return 42009; }
 
   bool IsPreHelpFinish(int step) override {
