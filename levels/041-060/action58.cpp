@@ -191,9 +191,7 @@ class Action58 : public ActionModel {
     PutBack(_pliers);
     sides[side].ropeRect->SetActive(false);
     After(1, [this, side] {
-      if (_peopleAttract) return;
-      peoples[side]->Play(AnimationType::LookUp);
-      peoples[side]->PlayFace(FaceType::wenhao);
+      if (!_peopleAttract) peoples[side]->LookUp(FaceType::wenhao);
     });
   }
 

@@ -148,6 +148,7 @@ class Action63 : public ActionModel {
       return Roll(upPos, {this, &Action63::GiveMilk});
     }
     isGiveMaize = true;
+    microphoneRect->SetActive(false);
     peoples[0]->clickFaceType = FaceType::shengqi;
     Walk(upBallPos, {this, [this] { Quarrel(peoples[2], 2.5f); }});
     peoples[0]->InitMove(upBallPos2->Position(), pace, "walk2", "idle",

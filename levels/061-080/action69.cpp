@@ -57,11 +57,7 @@ class Action69 : public ActionModel {
 
   void Sing() {
     if (hasSung) return;
-    if (missingNotes > 0) {
-      peoples[0]->Play(AnimationType::LookUp);
-      peoples[0]->PlayFace(FaceType::wenhao);
-      return;
-    }
+    if (missingNotes > 0) return peoples[0]->LookUp(FaceType::wenhao);
     hasSung = true;
     Done();
     peoples[0]->SetScaleX(false);
