@@ -43,11 +43,16 @@ void ActionModel::DoStep(int step) {
   if (found == reactions.end() || found->second.counting == Always) Done(step);
   if (tried && tried->stepIndex == step) std::exchange(tried, none)->PlayClip();
   ActionBase::DoStep(step);
-  if (found == reactions.end()) return;
+  if (found == reactions.end()) return PickUp(step);
   const int before = std::exchange(currentStep, step);
   found->second.call();
   currentStep = before;
   if (const Ref<InputItem> tool = std::exchange(usedUp, none)) UseUp(tool->node);
+}
+
+/// What a tap does to a tool when the level has nothing else for its step.
+void ActionModel::PickUp(int step) {
+  if (Holds(TouchType::Click) && m_InputItem->stepIndex == step && m_InputItem->itemId != 0) GetItem();
 }
 
 /// Takes a step, and tells whether it counted as done.
@@ -72,6 +77,10 @@ void ActionModel::Done() {
 }
 
 void ActionModel::Done(AnyStep step) { Hints().DoStep(step.number); }
+
+void ActionModel::Skip(std::initializer_list<AnyStep> steps) {
+  for (const AnyStep step : steps) Done(step);
+}
 
 void ActionModel::DoneAndNextHint(AnyStep step) {
   const bool wasHelping = Hints().isHelping;

@@ -25,10 +25,7 @@ class LineSwipe;
 ///   class Action11 : public ActionModel {
 ///    public:
 ///     STEPS(GetSaw = 1, UseSaw)
-///     Action11() {
-///       On(Step::GetSaw, &Action11::GetItem);
-///       On(Step::UseSaw, &Action11::Saw, MayFail);
-///     }
+///     Action11() { On(Step::UseSaw, &Action11::Saw, MayFail); }
 ///
 ///    private:
 ///     Ref<Node> leg = Scene("leg");
@@ -48,8 +45,9 @@ class LineSwipe;
 ///
 /// By default a tap, a swipe, a long press or the end of a drag on a thing is that thing's step. While a hint
 /// shows, only its own step is taken; any other closes the panels that are open. A step that is taken counts
-/// as done for the hints. Dragged things follow the finger and stay where they are let go. Whatever a level
-/// does otherwise it says in its constructor, in its scene, or by overriding the function in question.
+/// as done for the hints. A tool flies into the item bar when it is tapped. Dragged things follow the finger
+/// and stay where they are let go. Whatever a level does otherwise it says in its constructor, in its scene,
+/// or by overriding the function in question.
 class ActionModel : public ActionBase {
  public:
   /// Takes a step: asks the hints, counts it as done, and runs what the level has for it. An override that
@@ -91,6 +89,9 @@ class ActionModel : public ActionBase {
   void Done();
   /// The same for another step, or for one that succeeds later.
   void Done(AnyStep step);
+  /// What these lead to has been reached without them, so that no hint for them is of use any more: the way
+  /// to a clue, once its code is typed. A step that has two hints stands there twice.
+  void Skip(std::initializer_list<AnyStep> steps);
   /// The same, and if a hint was showing the next one shows at once, for free: for rows of small steps.
   void DoneAndNextHint(AnyStep step);
   /// Whether the hint for this step shows.
@@ -148,6 +149,7 @@ class ActionModel : public ActionBase {
     Counting counting;
   };
   void Add(int step, Callback<> call, Counting counting);
+  void PickUp(int step);
   void ClosePanels(int hinted);
   void Take(const Ref<Node>& touched);
   bool Holds(TouchType type) const;

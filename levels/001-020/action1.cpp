@@ -6,7 +6,6 @@ class Action1 : public ActionModel {
  public:
   STEPS(GetKnife, UseKnife, GetSpire, UseSpire, Flower, Board, AirConditioner)
   Action1() {
-    On(Step::GetKnife, &Action1::GetItem);
     On(Step::UseKnife, &Action1::CutSpire, MayFail);
     On(Step::GetSpire, &Action1::TakeSpire, MayFail);
     On(Step::UseSpire, &Action1::FixSpire, MayFail);

@@ -41,8 +41,7 @@ class Action10 : public ActionModel {
   void LookUp() {
     isUnderIce = true;
     door->Play("door_close");
-    visitor->Play(AnimationType::LookUp);
-    After(1, [this] { visitor->Play(AnimationType::Idle, true); });
+    visitor->LookUp();
   }
 
   // -- The ice

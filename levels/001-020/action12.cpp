@@ -7,7 +7,6 @@ class Action12 : public ActionModel {
   STEPS(FlagBoard1 = 1, FlagBoard2, GetKey, UseKey, CutLine, Oil)
   Action12() {
     On(Step::FlagBoard1, &Action12::ShowKey);
-    On(Step::GetKey, &Action12::GetItem);
     On(Step::UseKey, &Action12::Unlock, MayFail);
     On(Step::CutLine, &Action12::CutLine);
   }

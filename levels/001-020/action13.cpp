@@ -11,7 +11,6 @@ class Action13 : public ActionModel {
     On(Step::GetDrinking, &Action13::TakeDrink);
     On(Step::UseDrinking, &Action13::PutDrinkOnCar, MayFail);
     On(Step::Box, &Action13::OpenBox);
-    On(Step::GetHummer, &Action13::GetItem);
     On(Step::UseHummer, &Action13::StrikePipe, MayFail);
     On(Step::dino, [] { PlaySound("fire"); });
     On(Step::Skeleton, [this] { finds->SetActive(true); });

@@ -9,9 +9,6 @@ class Action14 : public ActionModel {
         GetYellowWater, UseYellowWater, GetWateringCan, UseWateringCan, CutLine, GetCut, UseCut,
         ClickCup1 = 21, ClickCup2, ClickBeer, ClickBall, ClickLolly, ClickSix, ClickCorpseFlower)
   Action14() {
-    for (const Step get :
-         {Step::GetBlueWater, Step::GetBlackWater, Step::GetGreenWater, Step::GetWateringCan, Step::GetCut})
-      On(get, &Action14::GetItem);
     On(Step::UseWateringCan, &Action14::UseWateringcan, MayFail);
     On(Step::GetYellowWater, &Action14::TakeYellow, MayFail);
     On(Step::UseBlueWater, &Action14::UseWater<Blue>, MayFail);

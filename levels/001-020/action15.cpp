@@ -8,7 +8,6 @@ class Action15 : public ActionModel {
   Action15() {
     On(Step::Pot, &Action15::BreakPot);
     On(Step::Phone, &Action15::Ring);
-    On(Step::GetWine, &Action15::GetItem);
     On(Step::UseWine, &Action15::PutWineIn, MayFail);
     On(Step::CupBoard, &Action15::SwingDoor);
     On(Step::WindWindow, &Action15::PushWindow);

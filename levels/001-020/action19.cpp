@@ -9,9 +9,6 @@ class Action19 : public ActionModel {
         Drum, SoundAdd, SoundMinus, GetSoundAdd, UseSoundAdd, YellowBtn, OrangeBtn, GreenBtn, MixMask, GetPic,
         UsePic)
   Action19() {
-    for (const Step take :
-         {Step::GetCellYellow, Step::GetCellOrange, Step::GetCellGreen, Step::GetSoundAdd, Step::GetPic})
-      On(take, &Action19::GetItem);
     On(Step::MixMask, &Action19::Uncover);
     On(Step::UseCellYellow, &Action19::Insert<Yellow>, MayFail);
     On(Step::UseCellOrange, &Action19::Insert<Orange>, MayFail);

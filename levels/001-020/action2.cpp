@@ -8,11 +8,9 @@ class Action2 : public ActionModel {
   Action2() {
     On(Step::blind, &Action2::PullLeftBlind, MayFail);
     On(Step::blind_R, &Action2::PullRightBlind, MayFail);
-    On(Step::Saw, &Action2::GetItem);
     On(Step::SawDragEnd, &Action2::SawPalm, MayFail);
     On(Step::CoconutDrop_L, &Action2::ShakeLeftPalm, MayFail);
     On(Step::CoconutDrop_R, &Action2::ShakeRightPalm, MayFail);
-    On(Step::Wood, &Action2::GetItem);
     On(Step::WoodDragEnd, &Action2::LayWood, MayFail);
     On(Step::CutLine, &Action2::CutLine);
   }

@@ -6,7 +6,6 @@ class Action20_TestB : public ActionModel {
  public:
   STEPS(GetShopCar = 1, UseShopCar, FruitShelf, SkideShelf, RedBottle, GreenBottle, Bottle)
   Action20_TestB() {
-    On(Step::GetShopCar, &Action20_TestB::GetItem);
     On(Step::UseShopCar, &Action20_TestB::Park, MayFail);
     On(Step::FruitShelf, &Action20_TestB::Lure, MayFail);
     On(Step::SkideShelf, &Action20_TestB::TipWhileSheWaits, MayFail);

@@ -7,11 +7,9 @@ class Action3 : public ActionModel {
   STEPS(CoconutDrop_L, GetSpner, DragSpner, Water, CutLine, GetCut, UseCut)
   Action3() {
     On(Step::CoconutDrop_L, &Action3::StepCoconut, MayFail);
-    On(Step::GetSpner, &Action3::GetItem);
     On(Step::DragSpner, &Action3::FixAlternator, MayFail);
     On(Step::Water, &Action3::ShootWater, MayFail);
     On(Step::CutLine, [this] { CutLine(CutLineObj); });
-    On(Step::GetCut, &Action3::GetItem);
     On(Step::UseCut, &Action3::UseCutter, MayFail);
   }
 

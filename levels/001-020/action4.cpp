@@ -9,7 +9,6 @@ class Action4 : public ActionModel {
     On(Step::door, [] { PlaySound("door"); });
     On(Step::skyWheelSwitch, &Action4::SwitchSkyWheel);
     On(Step::OpenTickBooth, &Action4::OpenTickBooth);
-    On(Step::GetRaw, &Action4::GetItem);
     On(Step::UseRaw, &Action4::UseRaw, MayFail);
     On(Step::OpenTick, &Action4::OpenTick);
   }

@@ -13,7 +13,6 @@ class Action5_TestB : public ActionModel {
     On(Step::Bucket, [this] { After(0.25f, &Action5_TestB::Pour); });
     On(Step::BarClick, &Action5_TestB::BreakGrate, MayFail);
     for (const Step sign : {Step::girlDrag, Step::boyDrag}) On(sign, &Action5_TestB::SwapSigns, MayFail);
-    On(Step::GetSwichWheel, &Action5_TestB::GetItem);
     On(Step::UseSwichWheel, &Action5_TestB::FitWheel, MayFail);
   }
 

@@ -46,7 +46,6 @@ class Action6 : public ActionModel {
     On(Step::GetPizzaItem, &Action6::StealPizza);
     On(Step::UsePizzaItem, &Action6::ServePizza, MayFail);
     On(Step::Rolling, &Action6::RollUp);
-    On(Step::GetGas, &Action6::GetItem);
     On(Step::UseGas, &Action6::FeedGas, MayFail);
     for (int i = 0; i < std::ssize(floors); ++i) {
       On(int(Step::AirCondition2) + i, [this, i] { SwitchOn(floors[i]); });

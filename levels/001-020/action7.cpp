@@ -10,7 +10,6 @@ class Action7_TestB : public ActionModel {
   Action7_TestB() {
     On(Step::Door_U_R_L, [this] { OpenHalf(doorU_R_LSpine); });
     On(Step::Door_U_R_R, [this] { OpenHalf(doorU_R_RSpine); });
-    On(Step::GetKey, &Action7_TestB::GetItem);
     On(Step::UseKey, &Action7_TestB::Unlock, MayFail);
     On(Step::Rudder, &Action7_TestB::RudderRotate, MayFail);
     On(Step::Door1, &Action7_TestB::ToggleDoor1);

@@ -10,9 +10,7 @@ class Action21 : public ActionModel {
     On(Step::Swich2, [this] { OpenSwich(1); });
     On(Step::Swich3, [this] { OpenSwich(2); });
     On(Step::PullRod, &Action21::ClickPullRod);
-    On(Step::GetCheese, &Action21::GetItem);
     On(Step::UseCheese, &Action21::UseCheese, MayFail);
-    On(Step::GetCrowbar, &Action21::GetItem);
     On(Step::UseCrowbar, &Action21::UseCrowbar, MayFail);
     On(Step::Danger, &Action21::ClickDanger);
     On(Step::Rubbish, &Action21::ClickRubbish);

@@ -10,7 +10,6 @@ class Action22 : public ActionModel {
     On(Step::EleSwich, &Action22::ClickEleSwich);
     On(Step::WheelHeap, &Action22::ClickWheelHeap);
     On(Step::Box, &Action22::ClickBox);
-    On(Step::GetSpner, &Action22::GetItem);
     On(Step::UseSpner, &Action22::UseSpner, MayFail);
     On(Step::AirBottle, &Action22::ClickAirBottle, MayFail);
   }

@@ -12,7 +12,6 @@ class Action23 : public ActionModel {
   Action23() {
     for (int window = 0; window < 16; ++window) On(Step(window + 1), [this, window] { OpenWindow(window); });
     On(Step::BigWindow, [this] { windowBig[3]->Play("open"); });
-    for (const Step step : {Step::GetSaw, Step::GetKey, Step::GetCrowbar}) On(step, &Action23::GetItem);
     On(Step::UseSaw, &Action23::UseSaw, MayFail);
     On(Step::UseKey, &Action23::UseKey, MayFail);
     On(Step::UseCrowBar, &Action23::UseCrowbar, MayFail);

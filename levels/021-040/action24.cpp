@@ -7,8 +7,6 @@ class Action24 : public ActionModel {
   STEPS(GetBucket = 1, UseBucket, GetHornetNest, UseHornetNest, GetRacnskin, UseRacnskin, GetWaterBucket,
         UseWaterBucket, SmallHouse, Well, Cake, Bottle)
   Action24() {
-    for (const Step step : {Step::GetBucket, Step::GetRacnskin, Step::GetWaterBucket})
-      On(step, &Action24::GetItem);
     On(Step::UseBucket, &Action24::UseBucket, MayFail);
     On(Step::Well, &Action24::ClickWell, MayFail);
     On(Step::UseWaterBucket, &Action24::UseWaterBucket, MayFail);

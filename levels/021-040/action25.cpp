@@ -7,9 +7,7 @@ class Action25 : public ActionModel {
   STEPS(Stone1 = 1, GetPick, UsePick, GetPliers, UsePliers)
   Action25() {
     On(Step::Stone1, &Action25::ClickStone1, MayFail);
-    On(Step::GetPick, &Action25::GetItem);
     On(Step::UsePick, &Action25::UsePick, MayFail);
-    On(Step::GetPliers, &Action25::GetItem);
     On(Step::UsePliers, &Action25::UsePliers, MayFail);
   }
 

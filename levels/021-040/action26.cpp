@@ -7,8 +7,6 @@ class Action26 : public ActionModel {
   STEPS(Coconut = 1, Hammock, GetStone, UseStone, GetCrab, UseCrab, GetPropeller, UsePropeller, GetOil,
         UseOil, Snail)
   Action26() {
-    for (const Step step : {Step::GetStone, Step::GetCrab, Step::GetPropeller, Step::GetOil})
-      On(step, &Action26::GetItem);
     On(Step::Coconut, &Action26::ClickCoconut, MayFail);
     On(Step::Hammock, &Action26::DragHammock);
     On(

@@ -7,9 +7,7 @@ class Action27 : public ActionModel {
   STEPS(pianoBtn1 = 1, piano = 8, GetKnife, UseKnife, GetRedGem, UseRedGem, Swich, BatSculpture, window,
         Board)
   Action27() {
-    On(Step::GetKnife, &Action27::GetItem);
     On(Step::UseKnife, &Action27::UseKnife, MayFail);
-    On(Step::GetRedGem, &Action27::GetItem);
     On(Step::UseRedGem, &Action27::UseRedGem, MayFail);
     On(Step::BatSculpture, &Action27::ClickBatSculpture, MayFail);
     On(Step::Swich, &Action27::ClickSwich, MayFail);

@@ -6,7 +6,6 @@ class Action28 : public ActionModel {
  public:
   STEPS(GetPliers = 1, UsePliers, ScrollSwitch, CutAnchor)
   Action28() {
-    On(Step::GetPliers, &Action28::GetItem);
     On(Step::UsePliers, &Action28::UsePliers, MayFail);
     On(Step::CutAnchor, &Action28::Twitch);
   }

@@ -7,7 +7,6 @@ class Action30 : public ActionModel {
   STEPS(Password1 = 1, PasswordClick = 11, GetBrush, UseBrush, UseBlueBrush, GetHummer, UseHummer,
         PasswordOut, Bowl)
   Action30() {
-    On(Step::GetBrush, &Action30::GetItem);
     On(Step::UseBrush, &Action30::UseBrush, MayFail);
     On(Step::UseBlueBrush, &Action30::UseBlueBrush, MayFail);
     On(Step::GetHummer, &Action30::GetHummer, MayFail);
@@ -33,9 +32,7 @@ class Action30 : public ActionModel {
     isPasswordDoorOpen = true;
     passWordDoor->Play("open");
     PlaySound("door");
-    // Who knew the code needs no hint that leads to it.
-    for (const Step step : {Step::GetBrush, Step::UseBrush, Step::UseBlueBrush})
-      if (!Hints().isDoStep(int(step))) Done(step);
+    Skip({Step::GetBrush, Step::UseBrush, Step::UseBlueBrush});
   }
 
  private:

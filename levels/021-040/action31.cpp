@@ -6,7 +6,6 @@ class Action31 : public ActionModel {
  public:
   STEPS(GetWrench = 1, DragSeal, UseWrench)
   Action31() {
-    On(Step::GetWrench, &Action31::GetItem);
     On(Step::DragSeal, &Action31::DragSeal, MayFail);
     On(Step::UseWrench, &Action31::UseWrench, MayFail);
   }

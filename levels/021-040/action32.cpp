@@ -6,7 +6,6 @@ class Action32 : public ActionModel {
  public:
   STEPS(GetPliers = 1, UsePliers, ScrollSafeBox, ClickAlarm, ClickPhoto)
   Action32() {
-    On(Step::GetPliers, &Action32::GetItem);
     On(Step::UsePliers, &Action32::UsePliers, MayFail);
     On(Step::ScrollSafeBox, &Action32::ScrollSafeBox, MayFail);
     On(Step::ClickAlarm, &Action32::ClickAlarm, MayFail);
@@ -69,15 +68,7 @@ class Action32 : public ActionModel {
 
   void SafeBoxOpen() {
     if (_alarmClicked) return;
-    for (const Ref<People>& thief : thieves) {
-      thief->Play(AnimationType::LookUp);
-      thief->PlayFace(FaceType::wenhao);
-    }
-    After(1, &Action32::PeopleIdle);
-  }
-
-  void PeopleIdle() {
-    for (const Ref<People>& thief : thieves) thief->Play(AnimationType::Idle);
+    for (const Ref<People>& thief : thieves) thief->LookUp(FaceType::wenhao);
   }
 
   void ClickAlarm() {
@@ -95,7 +86,6 @@ class Action32 : public ActionModel {
       guard->PlayFace(FaceType::wenhao);
     }
     After(0.6f, &Action32::PeopleEnterLift);
-    Cancel(&Action32::PeopleIdle);
     for (const int thief : {0, 1})
       thieves[thief]->Flee(shaftFoot, 1, 12, {this, [this, thief] { PeopleLeave(thief); }});
   }

@@ -8,7 +8,6 @@ class Action33 : public ActionModel {
   STEPS(ClickHairItem = 1, UseHairItem, ClickSwitch1, ClickSwitch2, ClickSwitch3, ClickTowel, UseTowel,
         UseWetTowel, ClickPhoto1, ClickPhoto2, ClickPhoto3, ClickCloth)
   Action33() {
-    On(Step::ClickHairItem, &Action33::GetItem);
     On(Step::UseHairItem, &Action33::UseHairItem, MayFail);
     On(Step::ClickSwitch1, [this] { TurnSwitch(0, Switch1RotStep); });
     On(Step::ClickSwitch2, [this] { TurnSwitch(1, SwitchRotStep); });

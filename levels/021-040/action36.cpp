@@ -7,7 +7,6 @@ class Action36 : public ActionModel {
   STEPS(GetStone = 1, UseStone, GetNeedleStone, UseNeedleStone, GetLine, UseLine, GetPole, UsePole, GetGress,
         UseGress, HouseTop, GetHatChet, UseHatChet)
   Action36() {
-    for (const Step step : {Step::GetStone, Step::GetLine, Step::GetPole}) On(step, &Action36::GetItem);
     On(Step::HouseTop, &Action36::ClickHouseTop);
     On(Step::UseStone, &Action36::UseStone, MayFail);
     On(Step::UseNeedleStone, &Action36::UseNeedleStone, MayFail);

@@ -7,7 +7,6 @@ class Action37 : public ActionModel {
   STEPS(SlideBucket = 0, ClickBucket, GetWheel, UseWheel, OpenKeyboard, CloseKeyboard, Input0, GetHeart = 16,
         GetCdCard, MoveLift, UseHeart, UseCdCard, ClickControlBtn)
   Action37() {
-    for (const Step step : {Step::GetWheel, Step::GetHeart, Step::GetCdCard}) On(step, &Action37::GetItem);
     On(Step::SlideBucket, &Action37::SlideBucket);
     On(Step::ClickBucket, [this] { bucketSpine->Play("click"); });
     On(Step::MoveLift, &Action37::MoveLift);

@@ -7,9 +7,7 @@ class Action38 : public ActionModel {
   STEPS(GetMirror = 1, UseMirror, BookShelf, Rubbish, GetPumperSwich, UsePumperSwich, ClickPumperSwich,
         LaserSwich, Pic1, Pic2, Pic3, Sock)
   Action38() {
-    On(Step::GetMirror, &Action38::GetItem);
     On(Step::UseMirror, &Action38::UseMirror, MayFail);
-    On(Step::GetPumperSwich, &Action38::GetItem);
     On(Step::UsePumperSwich, &Action38::UsePumperSwich, MayFail);
     On(Step::ClickPumperSwich, &Action38::ClickPumperSwich);
     On(Step::LaserSwich, &Action38::ClickLaserSwich);

@@ -8,7 +8,6 @@ class Action39 : public ActionModel {
         ClickLaser2, SlideScreen, OpenKeyboard = 48, CloseKeyboard, Input0)
   Action39() {
     On(Step::ClickLeftClothDoor, &Action39::ClickLeftClothDoor);
-    for (Step step : {Step::GetWrench, Step::GetIdCard, Step::GetMirror}) On(step, &Action39::GetItem);
     On(Step::UseIdCard, &Action39::UseIdCard, MayFail);
     On(Step::UseMirror, &Action39::UseMirror, MayFail);
     On(Step::ClickLaser1, &Action39::ClickLaser1, MayFail);

@@ -43,7 +43,6 @@ class Action41 : public ActionModel {
   Action41() {
     On(Step::Shoot, &Action41::ShootBall, MayFail);
     On(Step::GetCoin, &Action41::GetCoin);
-    On(Step::GetMoney, &Action41::GetItem);
     On(Step::UseMoney, &Action41::UseMoney, MayFail);
     On(Step::Bird, &Action41::ClickBird);
     On(Step::UseAriBall, &Action41::UseAriBall, MayFail);

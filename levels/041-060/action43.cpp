@@ -7,7 +7,6 @@ class Action43 : public ActionModel {
   STEPS(IronLink = 1, GetSpear, UseSpear, Diver, Box)
   Action43() {
     On(Step::IronLink, &Action43::IronLink, MayFail);
-    On(Step::GetSpear, &Action43::GetItem);
     On(Step::UseSpear, &Action43::UseSpear, MayFail);
     On(Step::Diver, &Action43::ClickDiver, MayFail);
     On(Step::Box, &Action43::ClickBox, MayFail);

@@ -8,7 +8,6 @@ class Action44 : public ActionModel {
         ClickItem1 = 10, ClickItem2, ClickItem4, ClickItem5)
   Action44() {
     On(Step::SlideLeftCloth, [this] { leftClothSpine->Play("animation2"); });
-    On(Step::GetCameraItem, &Action44::GetItem);
     On(Step::UseCameraItem, &Action44::UseCameraItem, MayFail);
     On(Step::SlideRightCloth, &Action44::SlideRightCloth, MayFail);
     On(Step::ClickControlBtn, &Action44::ClickControlBtn, MayFail);

@@ -6,7 +6,6 @@ class Action45 : public ActionModel {
  public:
   STEPS(GetSword = 1, UseSword, GetMatch, UseMatch, ClickPeople1, ClickPeople2, ClickPeople3, GetGem, UseGem)
   Action45() {
-    for (const Step step : {Step::GetSword, Step::GetMatch, Step::GetGem}) On(step, [this] { GetItem(); });
     On(Step::UseSword, &Action45::UseSword, MayFail);
     On(Step::UseMatch, &Action45::UseMatch, MayFail);
     On(Step::ClickPeople1, [this] { TurnMirror(people1Rect, People1Rot, beams[0]); });

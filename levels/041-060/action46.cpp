@@ -6,7 +6,6 @@ class Action46 : public ActionModel {
  public:
   STEPS(GetKnife = 1, UseKnife, GetChain, UseChain, pullRod, Door, temDrag, GetKey, UseKey)
   Action46() {
-    for (const Step step : {Step::GetKnife, Step::GetChain, Step::GetKey}) On(step, [this] { GetItem(); });
     On(Step::UseKnife, &Action46::UseKnife, MayFail);
     On(Step::pullRod, &Action46::DragPullRod, MayFail);
     On(Step::Door, &Action46::ClickDoor);

@@ -7,7 +7,6 @@ class Action49 : public ActionModel {
   STEPS(Door = 1, GetOil, UseOil, GetRibbon, UseRibbon, YellowBottle, pic1, pic2, pic3)
   Action49() {
     On(Step::Door, [] { PlaySound("door"); });
-    for (const Step step : {Step::GetOil, Step::GetRibbon}) On(step, [this] { GetItem(); });
     On(Step::UseOil, &Action49::UseOil, MayFail);
     On(Step::YellowBottle, &Action49::ClickYellowBottle);
     On(Step::UseRibbon, &Action49::UseRibbon, MayFail);

@@ -18,7 +18,6 @@ class Action51 : public ActionModel {
       SetTouchable(drawerSpine, true);
     });
     On(Step::ClickDrawer, &Action51::ClickDrawer);
-    for (const Step step : {Step::GetPump, Step::GetWrench, Step::GetMirror}) On(step, &Action51::GetItem);
     On(Step::UsePump, &Action51::UsePump, MayFail);
     On(Step::UseWrench, &Action51::UseWrench, MayFail);
     On(Step::UseMirror, &Action51::UseMirror, MayFail);

@@ -7,7 +7,6 @@ class Action54 : public ActionModel {
   STEPS(GetShelf = 1, UseShelf, GetSofa, UseSofa, GetPothook, UsePothook, GetBanana, UseBanana, DragCloth,
         GetCloth, UseCloth, Line, Cat, WindowPeople, LineDown, Cake)
   Action54() {
-    for (const Step step : {Step::GetShelf, Step::GetSofa, Step::GetBanana}) On(step, &Action54::GetItem);
     On(Step::DragCloth, &Action54::DragCloth);
     On(Step::GetCloth, [this] { cloth->Play("sway"); });
     On(Step::UseCloth, &Action54::UseCloth, MayFail);

@@ -7,8 +7,6 @@ class Action55 : public ActionModel {
   STEPS(SlideWindmill = 1, ClickBone, UseBone, ClickCheese, ClickGrassFork, UseGrassFork, UseCheese,
         ClickBird, ClickBird2, GetStone, UseStone, ClickSkeleton = 50)
   Action55() {
-    for (const Step step : {Step::ClickCheese, Step::ClickGrassFork, Step::GetStone})
-      On(step, &Action55::GetItem);
     On(Step::SlideWindmill, [this] { windmillRect->Turn(); });
     On(Step::ClickBone, &Action55::ClickBone, MayFail);
     On(Step::ClickSkeleton, &Action55::ClickSkeleton);

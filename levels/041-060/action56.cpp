@@ -8,7 +8,6 @@ class Action56 : public ActionModel {
   Action56() {
     On(Step::WaterOut, &Action56::ClickWaterOut, MayFail);
     On(Step::Clock, &Action56::ClickClock, MayFail);
-    On(Step::GetWheel, &Action56::GetItem);
     On(Step::UseWheel, &Action56::UseWheel, MayFail);
     On(Step::TopWheel, &Action56::ClickTopWheel);
   }

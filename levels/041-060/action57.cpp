@@ -7,8 +7,6 @@ class Action57 : public ActionModel {
   STEPS(Cube = 1, GetA, UseA, GetC, UseC, Get1, Use1, Get2, Use2, GetMagnifying, UseMagnifying, CubUp,
         CubDown, Btn1, ShowMagnifying = 23, HideMagnifying, DragMagnifing, Screen1, Screen2, Screen3)
   Action57() {
-    for (const Step step : {Step::GetA, Step::GetC, Step::Get1, Step::Get2, Step::GetMagnifying})
-      On(step, &Action57::GetItem);
     for (const Tile tile : {TileA, TileC, Tile1, Tile2}) {
       constexpr Step uses[] = {Step::UseA, Step::UseC, Step::Use1, Step::Use2};
       On(

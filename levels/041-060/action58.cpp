@@ -8,7 +8,6 @@ class Action58 : public ActionModel {
         UsePliers2, ClickElectricityBox, SlideElectricityPullRod, ClickGameMachine)
   Action58() {
     On(Step::ClickGameBox, &Action58::ClickGameBox);
-    On(Step::GetGameCoin, &Action58::GetItem);
     On(Step::UseGameCoin, &Action58::UseGameCoin, MayFail);
     On(Step::SlidePullRod, &Action58::SlidePullRod);
     On(Step::ClickChest, &Action58::ClickChest);

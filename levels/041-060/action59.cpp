@@ -17,7 +17,6 @@ class Action59 : public ActionModel {
     On(Step::ClickAnchor, &Action59::ClickAnchor);
     On(Step::GetFish, &Action59::GetFish);
     On(Step::UseFish, &Action59::UseFish, MayFail);
-    On(Step::GetBucket, &Action59::GetItem);
     On(Step::ClickCoconut, &Action59::ClickCoconut);
     On(Step::UseBucket, &Action59::UseBucket, MayFail);
     On(Step::GetKnife, &Action59::PickUp);

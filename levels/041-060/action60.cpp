@@ -7,9 +7,7 @@ class Action60 : public ActionModel {
   STEPS(LeftNum = 1, RightNum, GetJumpBed, UseJumpBed, GetBall, UseBall, GetInflator, UseInflator,
         ScreenSwich, GetBallHelp)
   Action60() {
-    On(Step::GetJumpBed, &Action60::GetItem);
     On(Step::UseJumpBed, &Action60::UseJumpBed, MayFail);
-    On(Step::GetInflator, &Action60::GetItem);
     On(Step::UseInflator, &Action60::UseInflator, MayFail);
     On(Step::GetBall, &Action60::GetBall, MayFail);
     On(Step::UseBall, &Action60::UseBall, MayFail);

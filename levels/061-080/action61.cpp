@@ -43,7 +43,6 @@ class Action61 : public ActionModel {
         SwichEleMid, SwichEleRight, SwichMagnet, SwichMagnetMove)
   Action61() {
     On(Step::Rubbish2, [this] { key->SetActive(true); });
-    On(Step::GetKey, &Action61::GetItem);
     On(Step::UseKey, &Action61::Unlock, MayFail);
     On(Step::Door, &Action61::OpenDoor, MayFail);
     On(Step::GetHummer, &Action61::GetHummer);

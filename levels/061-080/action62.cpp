@@ -11,7 +11,6 @@ class Action62 : public ActionModel {
     On(Step::Line, &Action62::CutLine, MayFail);
     On(Step::GetPart, &Action62::GetPart, MayFail);
     On(Step::UsePart, &Action62::MendBook, MayFail);
-    On(Step::GetCalico, &Action62::GetItem);
     On(Step::UseCalico, &Action62::FeedFire, MayFail);
     On(Step::BigBook, &Action62::TurnPage);
     On(Step::GetBook, &Action62::TouchBook);

@@ -9,9 +9,6 @@ class Action63 : public ActionModel {
         chocolate, ChipsBlue, ChipsGreen, ChipsRed, Maize, GetPopcornShover, UsePopcornShover, MaizeBucket,
         People0Click)
   Action63() {
-    for (const Step take :
-         {Step::GetHummer, Step::GetMicrophone, Step::GetKey, Step::GetShovel, Step::GetPopcornShover})
-      On(take, &Action63::GetItem);
     for (const Step milk : {Step::Milk1, Step::Milk2}) Sells(milk, Milk);
     for (const Step juice : {Step::Juice1, Step::Juice2}) Sells(juice, Juice);
     for (const Step coffee : {Step::Coffee1, Step::Coffee2}) Sells(coffee, Coffee);

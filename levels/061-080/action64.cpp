@@ -14,7 +14,6 @@ class Action64_TestB : public ActionModel {
     On(Step::GetRabbit, [this] { PickUp(Rabbit); });
     On(Step::GetKey, [this] { PickUp(Key); });
     On(Step::GetMatch, [this] { PickUp(Match); });
-    On(Step::GetHammer, &Action64_TestB::GetItem);
     On(Step::ClickChest, &Action64_TestB::OpenChest);
     On(Step::UseBear, &Action64_TestB::UseBear, MayFail);
     On(Step::UseRabbit, &Action64_TestB::UseRabbit, MayFail);

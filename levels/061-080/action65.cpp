@@ -9,8 +9,6 @@ class Action65 : public ActionModel {
         GetGreenBottle, UseGreenBottle, GetBlueBottle, UseBlueBottle, Microscope, MicroscopeClose, GetHummer,
         UseHummer, GetIdCard, UseIdCard, Sandpile, MicroscopeDrag)
   Action65() {
-    for (const Step step : {Step::GetRedBottle, Step::GetGreenBottle, Step::GetHummer, Step::GetIdCard})
-      On(step, &Action65::GetItem);
     On(Step::GetBlueBottle, &Action65::GetBlueBottle, MayFail);
     On(Step::UseRedBottle, &Action65::Pour<Red>, MayFail);
     On(Step::UseGreenBottle, &Action65::Pour<Green>, MayFail);

@@ -8,8 +8,6 @@ class Action66 : public ActionModel {
         ClickElectricBtn, UseScissor, GetPuffer, UsePuffer, GetRawPuffer, UseRawPuffer, ToreTape, ClickPuffer,
         SlidePwd1 = 50, SlidePwd2, SlidePwd3, SlidePwd4)
   Action66() {
-    for (const Step step : {Step::GetPicture, Step::GetScissor, Step::GetRawPuffer})
-      On(step, &Action66::GetItem);
     On(Step::ClickLantern, &Action66::ClickLantern, MayFail);
     On(Step::UsePicture, &Action66::UsePicture, MayFail);
     On(Step::SlideVase, &Action66::SlideVase);
@@ -43,8 +41,7 @@ class Action66 : public ActionModel {
   }
 
   void PwdRight() {
-    // Who knows the code needs no hints to its clue.
-    for (const Step step : {Step::ClickLantern, Step::GetPicture, Step::UsePicture}) Done(step);
+    Skip({Step::ClickLantern, Step::GetPicture, Step::UsePicture});
     PlaySound("door");
     doorSpine->Play("open");
     keyboardTouch->SetActive(false);

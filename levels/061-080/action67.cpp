@@ -17,10 +17,8 @@ class Action67 : public ActionModel {
     On(Step::IceCubDoorClose, &Action67::CloseIceCubDoor);
     On(Step::GetFish, &Action67::GetFish);
     On(Step::UseFish, &Action67::UseFish, MayFail);
-    On(Step::GetFishFrozen, &Action67::GetItem);
     On(Step::UseFishFrozen, &Action67::UseFishFrozen, MayFail);
     On(Step::RollingDoorGame, &Action67::PressRollingGame, MayFail);
-    On(Step::GetOil, &Action67::GetItem);
     On(Step::UseOil, &Action67::UseOil, MayFail);
   }
 

@@ -8,8 +8,6 @@ class Action69 : public ActionModel {
         UsePurpleNote, UseGreenNote, UseRedNote, SlideRope = 14, ClickPeople0, CloseMusicWindow, UsePen)
   Action69() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetPen, Step::GetPurpleNote, Step::GetGreenNote, Step::GetRedNote})
-      On(step, &Action69::GetItem);
     On(Step::SlidePoster, &Action69::SlidePoster);
     On(Step::SlideChair, &Action69::SlideChair);
     On(

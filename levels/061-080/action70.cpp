@@ -40,9 +40,6 @@ class Action70 : public ActionModel {
   Action70() {
     for (const Step step : {Step::Stick, Step::BowlingPin, Step::Bowling, Step::Rugby, Step::BasketBall})
       On(step, [=, this] { DragGoods(StepNames().Name(int(step))); });
-    for (const Step step :
-         {Step::GetBarBell, Step::GetDisc, Step::GetDiscUp, Step::GetBucket, Step::GetDurian})
-      On(step, &Action70::GetItem);
     On(Step::Barbell, &Action70::DropBarbell, MayFail);
     On(Step::UseDurian, &Action70::DropDurian, MayFail);
     On(Step::UseBarBell, &Action70::UseBarBell, MayFail);

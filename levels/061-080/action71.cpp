@@ -8,9 +8,6 @@ class Action71 : public ActionModel {
         GetFreezing, UseFreezing, GetHummer, UseHummer, Box, BoxHide, BoxDragUpL, BoxDragUpR, BoxDragDownL,
         BoxDragDownR, Gun, knife, penguin, Handcuffs, atomizingBox)
   Action71() {
-    for (const Step step :
-         {Step::GetGlovesBlue, Step::GetGlovesRed, Step::GetPen, Step::GetFreezing, Step::GetHummer})
-      On(step, &Action71::GetItem);
     for (const Step step : {Step::BoxDragUpL, Step::BoxDragUpR, Step::BoxDragDownL, Step::BoxDragDownR})
       On(step, &Action71::BoxTypeChange, MayFail);
     On(Step::SandBag, &Action71::DragSandBag, MayFail);

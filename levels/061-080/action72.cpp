@@ -7,7 +7,6 @@ class Action72 : public ActionModel {
   STEPS(SlideWineChest = 1, GetWine, UseWine, SlideCanister, ClickMachineBtn, SlideBoard, GetPump, UsePump,
         GetMatch, SlideCover, UseMatch, SlideWineChest1 = 20, ClickPeople0)
   Action72() {
-    for (const Step step : {Step::GetWine, Step::GetPump, Step::GetMatch}) On(step, &Action72::GetItem);
     On(Step::SlideWineChest, &Action72::SlideWineChest);
     On(Step::SlideWineChest1, [this] { OpenChest(wineChest1Spine); });
     On(Step::UseWine, &Action72::UseWine, MayFail);

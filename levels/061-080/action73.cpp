@@ -17,7 +17,6 @@ class Action73 : public ActionModel {
     On(Step::ClickScreen, &Action73::ClickScreen);
     On(Step::SlideCap, &Action73::SlideCap);
     On(Step::ClickCap, &Action73::ClickCap);
-    On(Step::GetMentos, &Action73::GetItem);
     On(Step::UseMentos, &Action73::DropCandies, MayFail);
     On(Step::DragBoard, &Action73::DragBoard, MayFail);
     On(Step::SlideBook, &Action73::SlideBook);

@@ -7,7 +7,6 @@ class Action74 : public ActionModel {
   STEPS(O = 1, GetKey, UseKey, Rubbish, GetHummer, UseHummer, Jade, Tiger, GetPliers, UsePliers, LineLeft,
         LineRight, GetDrumstick, UseDrumstick)
   Action74() {
-    for (const Step step : {Step::GetKey, Step::GetHummer, Step::GetDrumstick}) On(step, &Action74::GetItem);
     On(Step::O, &Action74::OpenCover);
     On(Step::UseKey, &Action74::Unlock, MayFail);
     On(Step::Rubbish, &Action74::OpenBin, MayFail);

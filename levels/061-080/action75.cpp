@@ -12,7 +12,6 @@ class Action75 : public ActionModel {
           int(Step::WindowUp) + window, [this, window] { ChangeWindowColor(window); }, MayFail);
     On(Step::GetLightBall, &Action75::GetLightBall, MayFail);
     On(Step::UseLightBall, &Action75::UseLightBall, MayFail);
-    On(Step::GetAxe, &Action75::GetItem);
     On(Step::UseAxe, &Action75::UseAxe, MayFail);
     On(Step::Bird, &Action75::SendBird);
     On(Step::Pillar, &Action75::MovePillar);

@@ -9,11 +9,9 @@ class Action76 : public ActionModel {
   Action76() {
     dragsOnlyHinted = true;
     On(Step::ClickBackpack, [this] { backpackAnim->Play("Action76_BackpackFall"); });
-    On(Step::GetHook, &Action76::GetItem);
     On(Step::UseHook, &Action76::UseHook, MayFail);
     On(Step::ClickHookSpawn, &Action76::ClickHookSpawn, MayFail);
     On(Step::ClickDrawer, &Action76::ClickDrawer);
-    On(Step::GetWrench, &Action76::GetItem);
     On(Step::UseWrench, &Action76::UseWrench, MayFail);
     On(Step::SlideCamera, &Action76::SlideCamera, MayFail);
     On(Step::ScrollPwdDoor, &Action76::ScrollPwdDoor, MayFail);

@@ -8,7 +8,6 @@ class Action77 : public ActionModel {
         GetSignBoard, UseSignBoard, BigLantern, GetLanternDark, UseLanternDark, Bell, BigLantern1,
         BigLantern2, BigLantern3, BigLantern4, BigLantern5)
   Action77() {
-    for (const Step step : {Step::GetKey, Step::GetMoney, Step::GetLanternDark}) On(step, &Action77::GetItem);
     On(Step::Curtain, &Action77::DragCurtain, MayFail);
     On(Step::UseKey, &Action77::UseKey, MayFail);
     On(Step::SmallBoard, &Action77::PressSmallBoard, MayFail);

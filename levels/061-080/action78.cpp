@@ -9,9 +9,7 @@ class Action78 : public ActionModel {
   Action78() {
     dragsOnlyHinted = true;
     On(Step::ClickBarrier, &Action78::ClickBarrier);
-    On(Step::GetBoard, &Action78::GetItem);
     On(Step::ClickCar, &Action78::ClickCar);
-    On(Step::GetWine, &Action78::GetItem);
     On(Step::UseWine, &Action78::UseWine, MayFail);
     On(Step::ClickMusicBox, &Action78::ClickMusicBox);
     On(Step::SlideSan, &Action78::SlideSan);

@@ -19,7 +19,6 @@ class Action79 : public ActionModel {
         GetTowel, ClickFish, UseTowel)
   Action79() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetHammer, Step::GetFlower}) On(step, &Action79::GetItem);
     for (const Step step : {Step::UseFlower, Step::UseTowel}) On(step, &Action79::UseBuyItem, MayFail);
     On(Step::ClickChestDoor, &Action79::ClickChestDoor);
     On(Step::SlideChest, &Action79::SlideChest, MayFail);

@@ -7,7 +7,6 @@ class Action80 : public ActionModel {
  public:
   STEPS(CubDoor = 1, Pic, GetHummer, UseHummer, GetBullet, UseBullet, Gunsight, GetGun, UseGun, Gun, GunClose)
   Action80() {
-    for (const Step step : {Step::GetHummer, Step::GetBullet, Step::GetGun}) On(step, &Action80::GetItem);
     On(Step::CubDoor, &Action80::ClickCubDoor, MayFail);
     On(Step::UseHummer, &Action80::UseHummer, MayFail);
     On(Step::UseBullet, &Action80::UseBullet, MayFail);

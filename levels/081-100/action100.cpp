@@ -64,7 +64,6 @@ class Action100 : public ActionModel {
  public:
   STEPS(GetSaw = 1, UseSaw, BeginBoard, Rope, UseSaw2)
   Action100() {
-    On(Step::GetSaw, &Action100::GetItem);
     On(Step::UseSaw, &Action100::UseSaw, MayFail);
     On(Step::BeginBoard, &Action100::ClickBeginBoard, MayFail);
     On(Step::Rope, &Action100::DragRope, MayFail);

@@ -8,7 +8,6 @@ class Action81 : public ActionModel {
         PansonicMul, Radio, Coke)
   Action81() {
     On(Step::Board, &Action81::ClickBoard);
-    On(Step::GetScrew, &Action81::GetItem);
     On(Step::UseScrew, &Action81::UseScrew, MayFail);
     On(Step::Meat, &Action81::DragMeat, MayFail);
     On(Step::Vegetables, &Action81::DragVegetables, MayFail);

@@ -9,8 +9,6 @@ class Action82 : public ActionModel {
         SlideWindow5, ClickAppleTree, SlideKeyWindow)
   Action82() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetStick, Step::GetHammer, Step::GetStoneGun, Step::GetKey})
-      On(step, &Action82::GetItem);
     On(Step::SlideWindow2, [this] { Unlock(stickTouch, 0.567f); });
     On(Step::SlideKeyWindow, [this] { Unlock(keyTouch, 0.567f); });
     On(Step::SlideWindow5, &Action82::SlideWindow5);

@@ -9,9 +9,6 @@ class Action83 : public ActionModel {
         Yellow, Orange, GetHairclippers, UseHairclippers, GetSheepwool, UseSheepwool, GetClew, UseClew, Trunk,
         BlueBack, YellowBack, OrangeBack, GetClewFloor3, UseClewFloor3)
   Action83() {
-    for (const Step step :
-         {Step::GetBlanket, Step::GetWoolenYarn, Step::GetHairclippers, Step::GetSheepwool, Step::GetClew})
-      On(step, &Action83::GetItem);
     On(Step::UseBlanket, &Action83::UseBlanket, MayFail);
     On(Step::DragClothShelf, &Action83::DragClothShelf, MayFail);
     for (const Step step : {Step::Sweater1, Step::Sweater2}) On(step, &Action83::TouchSweater, MayFail);
@@ -131,9 +128,8 @@ class Action83 : public ActionModel {
 
   /// The sweaters are good for nothing but the code. The shelf has a hint for each of its two moves.
   void DropSweaterHints() {
-    for (const Step step : {Step::GetWoolenYarn, Step::DragClothShelf, Step::DragClothShelf,
-                            Step::UseWoolenYarn, Step::Sweater3})
-      Done(step);
+    Skip({Step::GetWoolenYarn, Step::DragClothShelf, Step::DragClothShelf, Step::UseWoolenYarn,
+          Step::Sweater3});
   }
 
   void SewingMachinePowerOn() {

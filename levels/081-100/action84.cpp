@@ -50,7 +50,6 @@ class Action84 : public ActionModel {
     OnWindow(0, Step::ClickWindow1, Step::CloseWindow1);
     OnWindow(1, Step::ClickWindow2, Step::CloseWindow2);
     OnWindow(2, Step::ClickWindow3, Step::CloseWindow3);
-    On(Step::GetFlower, &Action84::GetItem);
     On(Step::UseFlower, &Action84::UseFlower, MayFail);
     On(Step::GetBirdBox, &Action84::GetBirdBox);
     On(Step::UseBirdBox, &Action84::UseBirdBox, MayFail);

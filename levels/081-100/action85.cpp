@@ -8,7 +8,6 @@ class Action85 : public ActionModel {
         ClickAppIcon, SlideClock, CloseIpad = 20, ClickPhoto, UnlockIpad)
   Action85() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetTape, Step::GetCoffeeCup}) On(step, &Action85::GetItem);
     On(Step::ClickWindow, &Action85::ClickWindow);
     On(Step::SlideClock, &Action85::SlideClock, MayFail);
     On(Step::ClickChest, &Action85::ClickChest);

@@ -11,7 +11,6 @@ class Action86 : public ActionModel {
         CargoContainerPurple, CargoContainerPurpleHide, Bucket, GetSpner, UseSpner, SubWay, Car, HatWall,
         Towel, Paper, CarLeft)
   Action86() {
-    for (const Step step : {Step::GetMoney, Step::GetSpner}) On(step, &Action86::GetItem);
     for (int step = int(Step::Time1); step <= int(Step::Time4); ++step)
       On(step, &Action86::DragTime, MayFail);
     for (int step = int(Step::Hat); step <= int(Step::Shorts); ++step)

@@ -15,7 +15,6 @@ class Action87 : public ActionModel {
     On(Step::SlideLight, &Action87::SlideLight);
     for (const Step step : {Step::ClickSignalLight, Step::ClickSignalLight2})
       On(step, &Action87::ClickSignalLight);
-    for (const Step step : {Step::GetKnife, Step::GetRealBombBox}) On(step, &Action87::GetItem);
     for (const Step step : {Step::UseKnife, Step::UseKnife2}) On(step, &Action87::UseKnife, MayFail);
     On(Step::SlideBoard, &Action87::SlideBoard);
     for (const Step step : {Step::GetBombBox, Step::GetRealBombBox2}) On(step, &Action87::GetBombBox);

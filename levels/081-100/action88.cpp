@@ -8,7 +8,6 @@ class Action88 : public ActionModel {
         Input0 = 20)
   Action88() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetBullet, Step::GetWrench}) On(step, &Action88::GetItem);
     On(Step::SlidePoster, &Action88::SlidePoster);
     On(Step::UseBullet, &Action88::UseBullet, MayFail);
     On(Step::UseWrench, &Action88::UseWrench, MayFail);

@@ -8,7 +8,6 @@ class Action89 : public ActionModel {
         HidePassword, PasswordNum1, PasswordNum2, PasswordNum3, PasswordNum4, PasswordNum5, PasswordNum6,
         WasherL, WasherR, Message1, HideMessage1, Message2, HideMessage2)
   Action89() {
-    for (const Step step : {Step::GetHummer, Step::GetKey}) On(step, &Action89::GetItem);
     On(Step::Door, &Action89::ClickDoor);
     On(Step::UseHummer, &Action89::UseHummer, MayFail);
     On(Step::UseKey, &Action89::UseKey, MayFail);
@@ -45,7 +44,7 @@ class Action89 : public ActionModel {
     shackle->Play("unlock");
     lockPassword->SetActive(false);
     alleyGate->Play("open");
-    for (const Step clue : {Step::Power, Step::MarryChange}) Done(clue);  // their hints can help no more
+    Skip({Step::Power, Step::MarryChange});
     Open(HouseR1);
   }
 

@@ -14,7 +14,6 @@ class Action90 : public ActionModel {
     On(Step::UseFish, &Action90::UseFish, MayFail);
     On(Step::GetFishSkeleton, &Action90::GetFishSkeleton);
     On(Step::UseFishSkeleton, &Action90::UseFishSkeleton, MayFail);
-    On(Step::GetStick, &Action90::GetItem);
     On(Step::UseStick, &Action90::UseStick, MayFail);
     On(Step::StickDown, &Action90::StickDown, MayFail);
   }

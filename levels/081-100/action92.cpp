@@ -16,10 +16,8 @@ class Action92 : public ActionModel {
     On(Step::CubT, [this] { PullDrawer(0); });
     On(Step::CubM, [this] { PullDrawer(1); });
     On(Step::CubD, [this] { PullDrawer(2); });
-    On(Step::GetBookSewer, &Action92::GetItem);
     On(Step::UseBookSewer, &Action92::UseBookSwear, MayFail);
     On(Step::Microwaves, &Action92::ClickMicrowaves);
-    On(Step::GetProjector, &Action92::GetItem);
     On(Step::UseProjector, &Action92::UseProjector, MayFail);
     On(Step::AirConditionCircle, &Action92::DragAirCircle, MayFail);
     On(Step::AirCondition, &Action92::ClickAirCondition, MayFail);

@@ -8,8 +8,6 @@ class Action93 : public ActionModel {
         PhoneNum1, PhoneNum2, PhoneNum3, PhoneNum4, PhoneNum5, PhoneNum6, PhoneNum7, PhoneNum8, PhoneNum9,
         PhoneNum0, GetHummer, UseHummer, Boxing, GetCell, UseCell)
   Action93() {
-    for (const Step step : {Step::GetHydraulic, Step::GetMovieWheel, Step::GetHummer, Step::GetCell})
-      On(step, &Action93::GetItem);
     for (int digit = 0; digit < 10; ++digit)
       On(
           StepOf(digit), [=, this] { PhoneNumPress(digit); }, MayFail);
@@ -179,8 +177,7 @@ class Action93 : public ActionModel {
     number->Enter(pressPhoneNum);
     if (number->IsSolved()) {
       Done(StepOf(pressPhoneNum));
-      for (const Step clue : {Step::Screen, Step::GetMovieWheel, Step::UseMovieWheel})
-        Done(clue);  // their hints can help no more
+      Skip({Step::Screen, Step::GetMovieWheel, Step::UseMovieWheel});
       PlaySound("bell");
       phone2->Play("action", true);
     } else if (pressPhoneNum != number->code.back()) {

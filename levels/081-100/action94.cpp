@@ -9,7 +9,6 @@ class Action94 : public ActionModel {
         UseShell, SlideCannon2, ClickCannonBtn2)
   Action94() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetBox, Step::GetStick, Step::GetShell}) On(step, &Action94::GetItem);
     On(Step::SlideCannon, &Action94::SlideCannon, MayFail);
     On(Step::SlideDoor, &Action94::SlideDoor);
     On(Step::SlideSail, &Action94::SlideSail);

@@ -11,7 +11,6 @@ class Action95 : public ActionModel {
     On(Step::Input1, &Action95::Pluck, MayFail);
     On(Step::SlidePhoto, &Action95::SlidePhoto);
     On(Step::ClickGuitar, [] { PlaySound("piano-3"); });
-    On(Step::GetTape, &Action95::GetItem);
     On(Step::UseTape, &Action95::UseTape, MayFail);
     On(Step::GetRadio, &Action95::GetRadio);
     On(Step::UseRadio, &Action95::UseRadio, MayFail);

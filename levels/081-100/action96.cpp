@@ -8,7 +8,6 @@ class Action96 : public ActionModel {
         ClickTimeArea, SlideLight, ClosePhone, DragBottleInHelp = 20)
   Action96() {
     On(Step::DragBottle, &Action96::DragBottle, MayFail);
-    On(Step::GetStrongWine, &Action96::GetItem);
     On(Step::UseStrongWine, &Action96::UseStrongWine, MayFail);
     On(Step::ClickWineSwitch, &Action96::ClickWineSwitch);
     On(Step::SlideHandle, &Action96::SlideHandle);

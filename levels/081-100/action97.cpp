@@ -7,7 +7,6 @@ class Action97 : public ActionModel {
   STEPS(PressBtn = 1, ClickOilBox, GetWrench, UseWrench, GetValve, UseValve, ClickValve, SlideCloth, GetPipe,
         UsePipe)
   Action97() {
-    for (const Step step : {Step::GetWrench, Step::GetValve, Step::GetPipe}) On(step, &Action97::GetItem);
     On(
         Step::PressBtn, [] {}, MayFail);  // its release decides
     On(Step::ClickOilBox, &Action97::ClickOilBox);

@@ -32,7 +32,6 @@ class Action98 : public ActionModel {
     On(Step::OutCapsule, &Action98::OpenCapsule);
     On(Step::WormLeft, &Action98::WormLeft);
     On(Step::WormRight, &Action98::WormRight);
-    On(Step::GetCut, &Action98::GetItem);
     On(Step::UseCut, &Action98::UseCut, MayFail);
     On(Step::AirTightDoor, &Action98::ClickAirTightDoor);
     On(Step::Research, &Action98::Research);

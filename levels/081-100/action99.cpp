@@ -9,8 +9,6 @@ class Action99 : public ActionModel {
         ClickLeftPlate, GetDart, UseDart, UseGun, UseGun2, ClickRightPlate, CloseLift = 30, SlidePwd1 = 50,
         SlidePwd2, SlidePwd3, SlidePwd4)
   Action99() {
-    for (const Step step : {Step::GetStick, Step::GetGun, Step::GetIce, Step::GetDart})
-      On(step, &Action99::GetItem);
     On(Step::ClickLift, &Action99::ClickLift);
     On(Step::CloseLift, &Action99::CloseLift);
     On(Step::UseStick, &Action99::UseStick, MayFail);

@@ -67,7 +67,6 @@ class Action101 : public ActionModel {
     On(Step::PrintLaser, [this] { Print(laserItem, isPrintLaser, "print_beamgun"); });
     On(Step::PrintScrew, [this] { Print(screwItem, isPrintScrew, "print_screw"); });
     On(Step::PrintGrapnel, [this] { Print(grapnelItem, isPrintGrapnel, "print_hook"); });
-    for (const Step step : {Step::GetLaser, Step::GetScrew, Step::GetGrapnel}) On(step, &Action101::GetItem);
     On(
         Step::UseLaser, [this] { Arm(MachineState::Laser); }, MayFail);
     On(

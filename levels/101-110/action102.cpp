@@ -8,7 +8,6 @@ class Action102 : public ActionModel {
         GetFork, UseFork, GetBlueFlower, UseBlueFlower, StoneBig, GetGold, UseGold, GetRedscale, UseRedscale,
         Screll, HideScrell, BoatControlRight)
   Action102() {
-    for (const Step step : {Step::GetCut, Step::GetFork, Step::GetGold}) On(step, &Action102::GetItem);
     On(Step::BoatControl, &Action102::ClickBoatControl, MayFail);
     On(Step::BoatHook, &Action102::ClickHook, MayFail);
     On(Step::UseCut, &Action102::UseCut, MayFail);

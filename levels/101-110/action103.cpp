@@ -35,7 +35,6 @@ class Action103 : public ActionModel {
         ClickEggR, ClickDragonHead)
   Action103() {
     dragsOnlyHinted = true;
-    for (const Step step : {Step::GetBone1, Step::GetCup}) On(step, &Action103::GetItem);
     On(Step::SlideSkull, [this] { After(0.533f, [this] { bone1->SetActive(true); }); });
     On(
         Step::PressStone, [this] { actionEraser->CheckPointLerp(Canvas::ScreenToWorld(Input().screenPos)); },

@@ -9,9 +9,6 @@ class Action104 : public ActionModel {
         GetBroom, UseBroom, GetOldWand, UseOldWand, CutLine, GetLight, UseLight, OpenPage, ClosePage,
         ClickBox, ClickItem, UseWand2, SlidePwd1 = 50, SlidePwd2, SlidePwd3)
   Action104() {
-    for (const Step step :
-         {Step::GetMirror, Step::GetWand, Step::GetAnimal, Step::GetBroom, Step::GetOldWand, Step::GetLight})
-      On(step, &Action104::GetItem);
     On(Step::ClickItem, [this] { peoples[0]->PlayFace(FaceType::wenhao); });
     On(Step::UseMirror, &Action104::UseMirror, MayFail);
     On(Step::UseWand, &Action104::UseWand, MayFail);
@@ -221,9 +218,7 @@ class Action104 : public ActionModel {
     _people1Fly = true;
     greenBoxSpine->Play("broom", false, 2);
     HandleOldWandLogic();
-    peoples[2]->PlayFace(FaceType::tanhao);
-    peoples[2]->Play(AnimationType::LookUp);
-    After(1, [this] { peoples[2]->Play(AnimationType::Idle, true); });
+    peoples[2]->LookUp(FaceType::tanhao);
   }
 
   /// The broom sets off again a second after each stop, and she is never ready for it.

@@ -7,7 +7,6 @@ class Action105 : public ActionModel {
   STEPS(GetMagnet = 1, UseMagnet, SlidePullRod, GetWheel1, OpenKeyboard, CloseKeyboard, GetWheel2, UseWheel1,
         UseWheel2, ClickTimerClock = 20, AdjustPos = 30, SlidePwd1 = 50, SlidePwd2, SlidePwd3, SlidePwd4)
   Action105() {
-    On(Step::GetMagnet, &Action105::GetItem);
     On(Step::UseMagnet, &Action105::UseMagnet, MayFail);
     On(Step::SlidePullRod, &Action105::SlidePullRod, MayFail);
     On(Step::GetWheel1, &Action105::GetWheel);

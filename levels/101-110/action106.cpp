@@ -7,13 +7,11 @@ class Action106 : public ActionModel {
   STEPS(GetWrench = 1, UseWrench, PressFireBox, ClickNest, SlideWindow, GetWindMachine, UseWindMachine,
         ClickSign, ClickBell = 10)
   Action106() {
-    On(Step::GetWrench, &Action106::GetItem);
     On(Step::UseWrench, &Action106::UseWrench, MayFail);
     On(Step::PressFireBox, &Action106::PressFireBox, MayFail);
     On(Step::ClickNest, &Action106::ClickNest, MayFail);
     On(Step::ClickBell, &Action106::ClickBell);
     On(Step::SlideWindow, &Action106::SlideWindow);
-    On(Step::GetWindMachine, &Action106::GetItem);
     On(Step::UseWindMachine, &Action106::UseWindMachine, MayFail);
     On(Step::ClickSign, &Action106::ClickSign, MayFail);
     dragsOnlyHinted = true;
@@ -40,15 +38,6 @@ class Action106 : public ActionModel {
 
   void AllPeopleQuestion() {
     for (const Ref<People>& customer : Customers()) customer->PlayFace(FaceType::wenhao);
-  }
-
-  /// For a second.
-  void LookUp(Ref<People> who, FaceType face) {
-    who->PlayFace(face);
-    who->Play(AnimationType::LookUp);
-    After(1, [who] {
-      if (who->peopleSpine->Current()->clip == "lookup") who->Play(AnimationType::Idle, true);
-    });
   }
 
   // -- The hose
@@ -115,7 +104,7 @@ class Action106 : public ActionModel {
     });
   }
 
-  void People1Wait4Death() { LookUp(peoples[1], FaceType::shengqi); }
+  void People1Wait4Death() { peoples[1]->LookUp(FaceType::shengqi); }
 
   bool IsGuardUnderSign() const { return peoples[1]->IsNear(movePoints[2], 80); }
 
@@ -147,7 +136,7 @@ class Action106 : public ActionModel {
     birdHamburger->SetActive(true);
     bird->Init(birdPoints[2]->Position(), 20, "fly", "animation", {});
     peoples[0]->IdleType = AnimationType::Idle;
-    After(0.1f, [this] { LookUp(peoples[0], FaceType::wenhao); });
+    After(0.1f, [this] { peoples[0]->LookUp(FaceType::wenhao); });
     After(1.1f, [this] {
       peoples[0]->InitMove(movePoints[0]->Position(), 12, "run2", "", {this, &Action106::People0JumpDoll});
       SetTouchable(windMachineTouch, true);
@@ -161,7 +150,7 @@ class Action106 : public ActionModel {
   void People0InDoll() {
     _people0InDoll = true;
     peoples[0]->node.SetParent(people0Parent);
-    LookUp(peoples[0], FaceType::wenhao);
+    peoples[0]->LookUp(FaceType::wenhao);
     if (_windMachine) WindMachinePlay();
   }
 

@@ -7,7 +7,6 @@ class Action107 : public ActionModel {
   STEPS(GetGun = 1, UseGun, WindowFenct, WaringSwich, GetA, UseA, Password, HidePassword, p_L, p_I, p_NL,
         p_EO, p_EI, p_NR, GetDropGun, UseDropGun, ShelfDown, UseA2, Door, Lolly, Ball, Star)
   Action107() {
-    for (const Step step : {Step::GetGun, Step::GetA, Step::GetDropGun}) On(step, &Action107::GetItem);
     On(Step::UseGun, &Action107::UseGun, MayFail);
     On(Step::WindowFenct, [] { PlaySound("door"); });
     On(Step::Door, [] { PlaySound("door"); });

@@ -23,8 +23,6 @@ class Action108 : public ActionModel {
   STEPS(GetSpine = 1, UseSpine, ClickBar, ClickBarrier, GetPipe, ClickCover, UsePipe, GetRuler, UseRuler,
         GetMoney, ClickLighter, UseMoney, ClickWater = 20, ClickBall, Blue = 30, Green, Red, Yellow, Purple)
   Action108() {
-    for (const Step step : {Step::GetSpine, Step::GetPipe, Step::GetRuler, Step::GetMoney})
-      On(step, &Action108::GetItem);
     On(Step::ClickBar, &Action108::ClickBar, MayFail);
     On(Step::UseSpine, &Action108::UseSpine, MayFail);
     On(Step::ClickBarrier, &Action108::ClickBarrier);
@@ -147,7 +145,7 @@ class Action108 : public ActionModel {
   void CheckBarRight() {
     _barRight = std::ranges::count(_rightSeq, _barList) > 0;
     if (!_barRight) return;
-    for (const Step step : {Step::ClickBar, Step::Blue, Step::Green, Step::Yellow, Step::Red}) Done(step);
+    Skip({Step::ClickBar, Step::Blue, Step::Green, Step::Yellow, Step::Red});
     _removeList.clear();
     PlaySound("unlock");
     peoples[0]->PlayFace(FaceType::dui);

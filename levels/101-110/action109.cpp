@@ -22,8 +22,6 @@ class Action109 : public ActionModel {
   STEPS(Line = 1, Drawer, GetMagnet, UseMagnet, GetKnife, UseKnife, hookLeft, hookRight, GetTape, UseTape,
         GetBowl, UseBowl, GetSaw, UseSaw)
   Action109() {
-    for (const Step step : {Step::GetMagnet, Step::GetKnife, Step::GetTape, Step::GetSaw})
-      On(step, &Action109::GetItem);
     On(Step::Line, &Action109::DragLine);
     On(Step::Drawer, &Action109::ClickDrawer);
     On(Step::UseMagnet, &Action109::UseMagnet, MayFail);

@@ -6,7 +6,6 @@ class Action110 : public ActionModel {
  public:
   STEPS(Ling = 1, BlackBoardL, BlackBoardR, GetDisk, UseDisk, CubDoorR, GetStick, UseStick, GetKey, UseKey)
   Action110() {
-    for (const Step step : {Step::GetDisk, Step::GetStick, Step::GetKey}) On(step, &Action110::GetItem);
     for (const Step step : {Step::BlackBoardL, Step::BlackBoardR})
       On(step, &Action110::DragBlackBoard, MayFail);
     On(Step::Ling, &Action110::ClickLing);

@@ -9,8 +9,6 @@ class ActionSpecial1 : public ActionModel {
         GetGreenWater, UseGreenWater, GetBow, UseBow, Skull, GetGem, UseGem, GetSnake, UseSnake, ShowMenu,
         HideMenu, Decoration, WallSwich2)
   ActionSpecial1() {
-    for (const Step step : {Step::GetFlute, Step::GetGreenWater, Step::GetBow})
-      On(step, &ActionSpecial1::GetItem);
     On(Step::darkBox, &ActionSpecial1::ClickDarkBox);
     On(Step::WallPartLeft, &ActionSpecial1::ClickWallLeft);
     On(Step::WallPartRight, [this] { Crumble(wallPartRight); });

@@ -7,8 +7,6 @@ class ActionSpecial2 : public ActionModel {
   STEPS(Hand = 1, Box, GetKnife, UseKnife, KnifeShoot, GetBall, UseBall, GetColorLine, UseColorLine,
         GetFireShoot, UseFireShoot, GetBalancingPole, UseBalancingPole, Ball, Show, ShowHide, Hat)
   ActionSpecial2() {
-    for (const Step step : {Step::GetBall, Step::GetColorLine, Step::GetFireShoot})
-      On(step, &ActionSpecial2::GetItem);
     On(Step::Box, &ActionSpecial2::ClickBox);
     On(Step::GetKnife, &ActionSpecial2::GetKnife);
     On(Step::UseKnife, &ActionSpecial2::UseKnife, MayFail);

@@ -11,7 +11,6 @@ class ActionSpecial3 : public ActionModel {
         GetCorpseFlower, UseCorpseFlower, GetCowhide, UseCowhide, WheelSwich, UseShovel2, Skull1Down,
         Skull2Down, Skull3Down)
   ActionSpecial3() {
-    for (const Step step : {Step::GetCorpseFlower, Step::GetCowhide}) On(step, &ActionSpecial3::GetItem);
     for (int skull = 0; skull < 3; ++skull)
       On(
           int(Step::Skull1) + skull, [this, skull] { DragSkull(skull); }, MayFail);

@@ -17,7 +17,6 @@ class ActionSpecial4 : public ActionModel {
       On(step, &ActionSpecial4::DragStick, MayFail);
     for (const Step step : {Step::DragCoinPot, Step::DragStickIron, Step::DragSword})
       On(step, &ActionSpecial4::InternalDragItem, MayFail);
-    for (const Step step : {Step::GetPliers, Step::GetStick}) On(step, &ActionSpecial4::GetItem);
     On(Step::UsePliers, &ActionSpecial4::UsePliers, MayFail);
     On(Step::SlideShelf, &ActionSpecial4::SlideShelf, MayFail);
     On(Step::UseStick, &ActionSpecial4::UseStick, MayFail);

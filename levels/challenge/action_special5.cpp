@@ -7,9 +7,6 @@ class ActionSpecial5 : public ActionModel {
   STEPS(GetFishSkeleton = 1, UseFishSkeleton, GetPot, UsePot, Bell, woolBall, Box, GetCut, UseCut, Paper,
         HidePaper, GetSkeleton, UseSkeleton, GetLight, UseLight, Swing)
   ActionSpecial5() {
-    for (const Step step :
-         {Step::GetFishSkeleton, Step::GetPot, Step::GetCut, Step::GetSkeleton, Step::GetLight})
-      On(step, &ActionSpecial5::GetItem);
     On(Step::UseFishSkeleton, &ActionSpecial5::UseFishSkeleton, MayFail);
     On(Step::UseSkeleton, &ActionSpecial5::UseSkeleton, MayFail);
     On(Step::woolBall, &ActionSpecial5::DragWoolBall, MayFail);

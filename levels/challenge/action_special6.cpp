@@ -10,9 +10,6 @@ class ActionSpecial6 : public ActionModel {
         ClickVase, ClickKitchenTools = 20, ClickLight, ClickSteamer)
   ActionSpecial6() {
     dragsOnlyHinted = true;
-    for (const Step step :
-         {Step::GetPaste, Step::GetBedding, Step::GetUnrealPeople, Step::GetMask, Step::GetLighter})
-      On(step, &ActionSpecial6::GetItem);
     On(Step::UsePaste, &ActionSpecial6::UsePaste, MayFail);
     On(Step::UseBedding, &ActionSpecial6::UseBedding, MayFail);
     On(Step::UseLongPaste, &ActionSpecial6::UseLongPaste, MayFail);
