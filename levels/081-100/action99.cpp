@@ -50,10 +50,7 @@ class Action99 : public ActionModel {
   void FloorColliderWater(Collider&, Node&) {
     if (std::exchange(_waterTriggerOnce, true)) return;
     PlaySound("splash");
-    for (const Ref<People>& guest : Guests()) {
-      guest->PlayFace(FaceType::wenhao);
-      guest->Play(AnimationType::LookUp);
-    }
+    for (const Ref<People>& guest : Guests()) guest->LookUp(FaceType::wenhao);
     Every(1, 4, [this] {
       for (const Ref<People>& guest : Guests()) guest->PlayFace(FaceType::shengqi);
     });
@@ -120,7 +117,6 @@ class Action99 : public ActionModel {
   }
 
   void People3Move2Death() {
-    for (const Ref<People>& guest : Guests()) guest->Play(AnimationType::Idle, true);
     if (_gasCanBroken) return;
     peoples[3]->PlayFace(FaceType::wenhao);
     Walk(3, DaisEdge, [this] {
@@ -203,7 +199,7 @@ class Action99 : public ActionModel {
     peoples[0]->PlayFace(FaceType::wenhao);
     Walk(0, Lookout, [this] {
       _people0Wait4Death = true;
-      peoples[0]->Play(AnimationType::LookUp);
+      peoples[0]->LookUp();
     });
     for (const Ref<People>& victim : Victims()) victim->Die();
   }

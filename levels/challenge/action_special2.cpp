@@ -216,7 +216,7 @@ class ActionSpecial2 : public ActionModel {
     peoples[Dancer]->peopleAni->Stop();
     peoples[Dancer]->Play("plunge");
     peoples[Dancer]->Fall();
-    peoples[Ringmaster]->Play(AnimationType::LookUp);
+    peoples[Ringmaster]->LookUp();
   }
 
   void PeopleOut() {

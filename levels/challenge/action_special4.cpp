@@ -220,7 +220,7 @@ class ActionSpecial4 : public ActionModel {
   void UseStickEnd() {
     lightSpine->Play("smash");
     Effect::Show("FX/Shards", lightRect);
-    peoples[0]->Play(AnimationType::LookUp);
+    peoples[0]->LookUp();
     After(0.5f, [this] {
       _lightBroken = true;
       HandlePeople0Logic();
