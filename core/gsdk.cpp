@@ -84,7 +84,7 @@ void GSdk::LogVornelEvent(const std::string& eventName, const std::string& event
 
 void GSdk::SetLevel(int level) { Tell("setLevel", level); }
 void GSdk::GameInited() { Tell("gameInited"); }
-bool GSdk::IsOppoLeisureChannel() { return Ask("isOppoLeisureChannel", IsHost()); }
+bool GSdk::IsOppoLeisureChannel() { return Ask("isOppoLeisureChannel", false); }
 void GSdk::JumpOppoSubject() { Tell("jumpOppoLeisureSubject"); }
 void GSdk::JumpWeb(const std::string& url) { Tell("jumpWeb", url); }
 std::string GSdk::GetChannelName() { return Ask("getChannelName", std::string()); }
@@ -122,7 +122,7 @@ void GSdk::onAdPlayCompleted(const std::string& json) {
 }
 
 void GSdk::onAdClosed(const std::string& text) {
-  if (Hub().m_GameDataMgr->m_MusicOpen) Hub().m_MusicMgr->m_AudioSource->SetVolume(1);
+  Raise(EventName::MusicUpdate);  // an advert may have silenced the music
   PassOn(EventName::AdClose, "onAdClosed", text);
 }
 

@@ -15,6 +15,7 @@
 #include "screens/parts/ui_effect.h"
 #include "screens/play/action_got_view.h"
 #include "screens/play/win_view.h"
+#include "screens/view_ui.h"
 
 UIManager::UIManager() {
   const Node& scene = Loop::Root();
@@ -29,7 +30,15 @@ UIManager::UIManager() {
   m_Item = Part(*canvas, "Item");
 }
 
+namespace {
+bool HasLeft(const ViewBase& view) {
+  const Ref<ViewUI> companion = view.m_UI ? view.m_UI->Get<ViewUI>() : none;
+  return companion && companion->hasLeft;
+}
+}  // namespace
+
 void UIManager::Show(ViewName viewName, std::shared_ptr<ViewBase> viewBase) {
+  if (const Ref<ViewBase> open = GetView(viewName); open && HasLeft(*open)) CloseView(viewName);
   const auto [entry, isNew] = m_DicView.try_emplace(viewName, viewBase);
   const std::shared_ptr<ViewBase> view = entry->second;
   if (isNew) {
@@ -52,7 +61,8 @@ void UIManager::CloseView(ViewName viewName) {
   const std::shared_ptr<ViewBase> view = entry->second;
   view->OnUnRegister();
   if (view->GetViewState() == ViewState::None) m_DicView.erase(viewName);
-  if (view->OnOutType() != OutType::None || view->OnFadeType() != FadeType::None) {
+  const bool hasWayOut = view->OnOutType() != OutType::None || view->OnFadeType() != FadeType::None;
+  if (hasWayOut && !HasLeft(*view)) {
     view->m_UI->Add<UIEffect>()->Init(InOutType::Out, view);
   } else {
     view->Exit();

@@ -24,6 +24,11 @@ void Animator::Play(std::string_view state, float from) {
   if (from > 0) run.JumpTo(from);
 }
 
+float Animator::Length(std::string_view state) const {
+  const Clip* clip = clips.Find(state);
+  return clip ? clip->length : 0;
+}
+
 void Animator::SetFlag(std::string_view name, bool isSet) {
   if (isSet) {
     flags.emplace(name);

@@ -16,6 +16,8 @@ class Animator : public Component {
   void Play(std::string_view state, float time = 0);
   /// The name of the state that shows; empty before the first.
   std::string Current() const { return current ? current->name : ""; }
+  /// Of a state, in seconds; 0 for one that it does not have.
+  float Length(std::string_view state) const;
   void SetFlag(std::string_view name, bool isSet);
   bool Flag(std::string_view name) const { return flags.contains(name); }
   float speed = Scene("speed", 1.0f);

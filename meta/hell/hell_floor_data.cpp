@@ -47,6 +47,10 @@ HellFloorData::HellFloorData(Row<Td_HellSort::Param> tdHellSort, Ref<HellView> v
   }
 }
 
+bool HellFloorData::IsNext() const {
+  return Id == first || Hub().m_GameDataMgr->HellFloorIsUnlocked(_tdHellSort->preHellId);
+}
+
 void HellFloorData::Unlock() {
   if (std::exchange(_isUnlock, true)) return;
   Store::SetInt(Key("_Unlock"), 1);

@@ -39,6 +39,9 @@ class HellFloorData : public Object {
   const int Id = _tdHellSort->ID;
 
   bool IsUnlock() const { return _isUnlock; }
+  /// Opened with coins, once the floor before it is open; others by an advert, at any time.
+  bool IsForCoins() const { return _tdHellSort->unLockType == 1; }
+  bool IsNext() const;
   /// Opens it for good, without charge; its first cycle starts.
   void Unlock();
 

@@ -114,12 +114,10 @@ void HellItem::ShowProduction() {
 /// Until the floor before it is open, the price stands alone. An advert opens its floor at any time.
 void HellItem::ShowPrice() {
   if (!IsForCoins()) return;
-  const Td_HellSort::Param& row = *_hellFloorData->_tdHellSort;
-  const bool isNext =
-      row.ID == HellFloorData::first || Hub().m_GameDataMgr->HellFloorIsUnlocked(row.preHellId);
+  const bool isNext = _hellFloorData->IsNext();
   btn_Unlock->SetActive(isNext);
   lbl_Unlock->SetLocalPosition({0, isNext ? 91.0f : 10.0f});
-  btn_Unlock->Get<Image>()->SetSprite(CanPay(row.unlockCost) ? affordable : tooDear);
+  btn_Unlock->Get<Image>()->SetSprite(CanPay(_hellFloorData->_tdHellSort->unlockCost) ? affordable : tooDear);
 }
 
 // -- What the player does

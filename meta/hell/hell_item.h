@@ -28,7 +28,7 @@ class HellItem : public Component {
   void ShowProduction();
   void ShowPrice();
   bool IsInGuide() const;
-  bool IsForCoins() const { return _hellFloorData->_tdHellSort->unLockType == 1; }
+  bool IsForCoins() const { return _hellFloorData->IsForCoins(); }
 
   void OnClickUnlock();
   void UnLockHell();

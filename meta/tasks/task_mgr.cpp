@@ -81,7 +81,8 @@ void TaskMgr::UpdateTask(const Payload& counter) {
   const auto [type, value] = counter.As<TaskData>();
   if (!dicCurTask.contains(type)) return;
   const Task task = dicCurTask[type];
-  if (value >= task->Num && !m_TaskDataMgr->IsTaskMarquee(task->ID)) {
+  const bool isQueued = std::ranges::count(listTaskData, task) > 0;
+  if (value >= task->Num && !isQueued && !m_TaskDataMgr->IsTaskMarquee(task->ID)) {
     listTaskData.push_back(task);
     if (listTaskData.size() == 1) ShowTaskMarquee();
   }

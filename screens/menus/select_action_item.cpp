@@ -59,6 +59,9 @@ void SelectActionItem::ShowPicture(int level, const char* frame) {
     Part(node, each)->SetActive(std::string_view(each) == frame);
   unloaded = Part<Image>(node, frame);
   picturePath = Join("SpriteAltas/Action/", level);
+}
+
+void SelectActionItem::ShowMarks() {
   const bool isDone = Hub().m_GameDataMgr->IsActionComplate(Position());
   Part(node, "Complte")->SetActive(isDone);
   Part(node, "Next")->SetActive(isUnLock && !isDone);
@@ -83,6 +86,7 @@ void SelectActionItem::InitLock() {
   isUnLock = opened[tdActionSort->ID];
   unLock->SetActive(isUnLock);
   Lock->SetActive(!isUnLock);
+  ShowMarks();
 }
 
 void SelectActionItem::InitChallengeLock() {
@@ -93,6 +97,7 @@ void SelectActionItem::InitChallengeLock() {
   lbl_Notice->SetActive(!isOffered);
   unLock->SetActive(isOffered);
   btn_Free->SetActive(isOffered && !isUnLock);
+  ShowMarks();
   if (btn_Free->IsActive()) btn_Free->Get<AdvertButton>()->ReportShow();
 }
 

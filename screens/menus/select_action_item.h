@@ -30,6 +30,7 @@ class SelectActionItem : public Component {
   void InitLock();
   void InitChallengeLock();
   void ShowPicture(int level, const char* frame);
+  void ShowMarks();
   void UnLockChallengeEnd();
   void OnClickItem();
   void OnAdvertEnd();

@@ -29,6 +29,10 @@ void SettingView::Init() {
   OnClick("btn_Close", &SettingView::OnClickClose);
   OnClick("btn_Privacy", &SettingView::OnClickPrivacy);
   OnClick("btn_Terms", &SettingView::OnClickTearm);
+  const bool hasPrivacy = *GameDefine::GDPRURL, hasTerms = *GameDefine::TEAMURL;
+  Part("btn_Privacy")->SetActive(hasPrivacy);
+  Part("btn_Terms")->SetActive(hasTerms);
+  Part("Links")->SetActive(hasPrivacy || hasTerms);
   openSound = Part("openSound");
   closeSound = Part("closeSound");
   openVibration = Part("openVibration");

@@ -1,8 +1,6 @@
 #include "screens/parts/hell_badge.h"
 
-#include "core/game_data_mgr.h"
 #include "core/singleton.h"
-#include "core/table_mgr.h"
 #include "meta/hell/hell_view.h"
 #include "screens/ui_manager.h"
 
@@ -15,15 +13,14 @@ void HellBadge::FirstFrame() {
 
 void HellBadge::EveryFrame() {
   if (!m_HellView) return;
-  const GameDataMgr& player = *Hub().m_GameDataMgr;
   int hellNum = 0;
   bool isNextKnown = false, canPayNext = false;
   for (const auto& [id, floor] : m_HellView->hellFloorDataDic) {
     if (floor.IsUnlock()) {
       if (floor.IsTimeEnd()) hellNum += static_cast<int>(floor.ProductNum());
-    } else if (!isNextKnown && (id == 1 || player.HellFloorIsUnlocked(id - 1))) {
+    } else if (!isNextKnown && floor.IsForCoins() && floor.IsNext()) {
       isNextKnown = true;
-      canPayNext = player.m_Coin >= static_cast<float>(TableMgr::Instance().GetHellSort(id)->unlockCost);
+      canPayNext = CanPay(floor._tdHellSort->unlockCost);
     }
   }
   hellUp->SetActive(canPayNext);

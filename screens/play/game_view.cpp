@@ -15,6 +15,7 @@
 #include "levelkit/hints/help_mgr.h"
 #include "screens/menus/main_view.h"
 #include "screens/parts/level_name.h"
+#include "screens/parts/touch_shield.h"
 #include "screens/play/game_ui.h"
 #include "screens/play/guide_view.h"
 #include "screens/play/notice_view.h"
@@ -42,6 +43,7 @@ void CloseLeftovers() {
 void GameView::Init() {
   CloseLeftovers();
   Create("UI/GameUI");
+  HoldTouches(*m_UI, 0.3f);  // the second half of a double tap on "Play" is no move
   m_GameUI = m_UI->Add<GameUI>();
   OnClick("btn_Restart", &GameView::OnClickReset);
   OnClick("btn_Skip", &GameView::OnClickSkip);
@@ -164,7 +166,8 @@ void GameView::OnClickReset() {
 }
 
 void GameView::OnClickSkip() {
-  if (!IsBusy()) Hub().m_UIMgr->Show(ViewName::Skip, std::make_shared<SkipView>());
+  if (IsBusy() || Game().m_ActionMgr->m_ActionBase->isSucess) return;  // won or lost, it cannot be skipped
+  Hub().m_UIMgr->Show(ViewName::Skip, std::make_shared<SkipView>());
 }
 
 void GameView::OnClickBack() {
@@ -174,6 +177,7 @@ void GameView::OnClickBack() {
                                   Game().m_ActionMgr->m_ActionBase->KillNum());
   Game().Reset();
   Game().SetGameState(GameState::Begin);
+  Hub().m_UIMgr->CloseView(ViewName::Guide);  // its last words may still be fading
   Hub().m_UIMgr->CloseView(ViewName::GamePlay);
   Hub().m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
 }

@@ -11,7 +11,8 @@ class GuideUI : public ViewUI {
   void ShowDialog();
   void ShowTarget();
   void HidePages();
-  /// Closes the screen with whatever is up.
+  /// Closes the screen with whatever is up. The level is the player's from the next frame on: the touch that
+  /// ended the lesson is over then.
   void Close();
 
   /// After a moment: a hint, or the finger that points at the hint button.
@@ -25,8 +26,11 @@ class GuideUI : public ViewUI {
   enum class Page { None, Dialog, Target };
   Routine Help();
   Routine Finger();
-  /// Lets the page that is up leave; returns the seconds that it takes, in which no touch counts.
+  /// Lets the page that is up leave; returns the seconds that it takes.
   float Leave();
+  /// The same, and no touch counts meanwhile.
+  float GiveWay();
+  void FreeLevel();
   void EnterDialog();
   void EnterTarget();
   void TargetIdle();

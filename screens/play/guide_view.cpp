@@ -52,7 +52,12 @@ float GuideUI::Leave() {
   Cancel(&GuideUI::EnterDialog);
   Cancel(&GuideUI::EnterTarget);
   After(seconds, &GuideUI::PutAway);
-  HoldTouches(node, seconds);
+  return seconds;
+}
+
+float GuideUI::GiveWay() {
+  const float seconds = Leave();
+  if (seconds > 0) HoldTouches(node, seconds);
   return seconds;
 }
 
@@ -64,7 +69,7 @@ void GuideUI::PutAway() {
 
 void GuideUI::ShowDialog() {
   if (page == Page::Dialog) return;
-  const float wait = Leave();
+  const float wait = GiveWay();
   page = Page::Dialog;
   After(wait, &GuideUI::EnterDialog);
 }
@@ -73,7 +78,7 @@ void GuideUI::EnterDialog() { _dialogAnim->Play("Dialog_anim"); }
 
 void GuideUI::ShowTarget() {
   if (page == Page::Target) return;
-  const float wait = Leave() > 0 ? 0.2f : 0;
+  const float wait = GiveWay() > 0 ? 0.2f : 0;
   page = Page::Target;
   After(wait, &GuideUI::EnterTarget);
 }
@@ -88,9 +93,10 @@ void GuideUI::TargetIdle() {
   if (page == Page::Target) _targetPageAnim->Play("GuideUI_anim_2");
 }
 
-void GuideUI::HidePages() { Leave(); }
+void GuideUI::HidePages() { GiveWay(); }
 
 void GuideUI::Close() {
+  After(0, &GuideUI::FreeLevel);
   const bool isUp = page != Page::None;
   Leave();
   if (isUp) {
@@ -100,6 +106,7 @@ void GuideUI::Close() {
   }
 }
 
+void GuideUI::FreeLevel() { Hub().m_GameMgr->IsGuide = false; }
 void GuideUI::CloseScreen() { Hub().m_UIMgr->CloseView(ViewName::Guide); }
 
 Routine GuideUI::Help() {
@@ -187,7 +194,10 @@ void GuideView::GuideFinished() {
   Store::SetInt(DoneKey(done), 1);
   if (done.CallAction == Step::ShowFinger) _leftDown->SetActive(false);
   if (done.Next == Hide) return _guideUi->HidePages();
-  if (done.Next == Close) return _guideUi->Close();
+  if (done.Next == Close) {
+    _curGuideConfig = nullptr;
+    return _guideUi->Close();
+  }
   ExecuteGuide(*std::ranges::find(steps, done.Next, &Step::Id));
 }
 

@@ -48,6 +48,7 @@ TEST_F(AdvertsAtHomeTest, CompleteAtOnceAndCancelTimers) {
 
   Platform::Pretend({.hasNetwork = false});
   EXPECT_TRUE(gsdk.AdAvailable(Adsit::MoreReward)) << "none is fetched";
+  EXPECT_FALSE(gsdk.IsOppoLeisureChannel()) << "its page would not open";
 }
 
 TEST_F(AdvertsTest, EveryOperationCallsItsMethod) {

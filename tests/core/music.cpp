@@ -29,7 +29,7 @@ TEST_F(MusicTest, PlaysOnUnheardWhileItIsOff) {
   data.m_SoundOpen = true;
   EXPECT_EQ(Volume(), volume);
   Hub().m_GSdk->onAdClosed("");
-  EXPECT_EQ(Volume(), 1);
+  EXPECT_EQ(Volume(), volume) << "an advert does not make it louder";
 }
 
 TEST_F(MusicTest, FadesUntilTheNextMusic) {

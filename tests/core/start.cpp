@@ -1,5 +1,6 @@
 #include "core/game_data_mgr.h"
 #include "core/loading.h"
+#include "engine/drawing/group.h"
 #include "engine/system/platform.h"
 #include "screens/ui_manager.h"
 #include "tests/core/recorded_sdk.h"
@@ -74,8 +75,11 @@ TEST_F(StartTest, NothingShowsOverTheLoadingScreen) {
   Scenes::Open("Scene/First");
   const Ref<Node> loading = root.Find("Loading");
   for (int frames = 0; loading && frames < 600; ++frames) {
-    const Node& front = Canvas::InOrder().back().graphic->node;
-    ASSERT_TRUE(front.IsBelow(*loading)) << front.Name();
+    const auto all = Canvas::InOrder();
+    const auto front = std::find_if(all.rbegin(), all.rend(), [](const auto& each) {
+      return !dynamic_cast<const TouchArea*>(&*each.graphic);  // which shows nothing
+    });
+    ASSERT_TRUE(front->graphic->node.IsBelow(*loading)) << front->graphic->node.Name();
     Loop::Frame(1 / 60.0f);
   }
 }

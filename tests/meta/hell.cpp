@@ -218,7 +218,7 @@ TEST_F(HellTest, TheCoinsAreRightAfterGainsThatFlewWhileHellWasClosed) {
 }
 
 TEST_F(HellTest, TheDoorTellsOfWaitingBatchesThoughTheNextFloorWantsAnAdvert) {
-  player.m_Coin = 20000;
+  player.m_Coin = 1000;  // too few for the third
   OpenWithFloors(1);
   MoveClock(9h);
   levels().MaxLevel = 5;

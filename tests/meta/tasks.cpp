@@ -102,7 +102,7 @@ TEST_F(TaskTest, BannersComeInTurnAndNameTheTaskThatWasReached) {
   counters.m_KillNum = 4;
   EXPECT_THAT(Banners(), ElementsAre());
   player.m_Coin = 100;
-  counters.m_KillNum = 5;
+  for (const int souls : {5, 6}) counters.m_KillNum = souls;
   EXPECT_THAT(Banners(), ElementsAre("Moneybags"));
   Claim(0);  // before its banner is due
   Pass(1.6f);

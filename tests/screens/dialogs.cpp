@@ -1,3 +1,4 @@
+#include "core/game_define.h"
 #include "meta/hell/hell_view.h"
 #include "meta/store/store_view.h"
 #include "screens/menus/setting_view.h"
@@ -34,13 +35,27 @@ TEST_F(DialogTest, SkippingCostsHintPointsAndEndsTheLevel) {
 }
 
 TEST_F(DialogTest, ALevelThatHasEndedIsNotSkipped) {
-  Open<SkipView>(ViewName::Skip);
+  Tap(ViewName::GamePlay, "btn_Skip");
+  Pass(0.5f);
   level().isSucess = true;
   Tap(ViewName::Skip, "btn_Skip");
   EXPECT_EQ(player.KeyNum, 9);
   Tap(ViewName::Skip, "btn_Close");
   Pass(0.6f);
   EXPECT_FALSE(IsOpen(ViewName::Skip));
+  Tap(ViewName::GamePlay, "btn_Skip");
+  EXPECT_FALSE(IsOpen(ViewName::Skip));
+}
+
+TEST_F(DialogTest, ADialogCanBeOpenedAgainAsSoonAsItIsGone) {
+  for (int times = 0; times < 3; ++times) {
+    Tap(ViewName::GamePlay, "btn_Skip");
+    Pass(0.6f);
+    ASSERT_TRUE(IsOpen(ViewName::Skip)) << times;
+    EXPECT_EQ(AlphaOf(On(ViewName::Skip, "btn_Close")), 1);
+    Tap(ViewName::Skip, "btn_Close");
+    Pass(0.25f);
+  }
 }
 
 TEST_F(DialogTest, AnAdvertPaysOneHint) {
@@ -95,6 +110,7 @@ TEST_F(DialogTest, ABoneInTheAirCountsAfterARestart) {
 }
 
 TEST_F(DialogTest, Settings) {
+  GameDefine::TEAMURL = "https://odd-endings.example/terms";
   Open<SettingView>(ViewName::Setting);
   EXPECT_TRUE(On(ViewName::Setting, "openSound")->IsActive());
   Tap(ViewName::Setting, "toggle_Sound");
@@ -108,12 +124,13 @@ TEST_F(DialogTest, Settings) {
   browser.openedLink = &opened;
   Platform::Pretend(browser);
   Tap(ViewName::Setting, "btn_Terms");
-  EXPECT_THAT(opened, testing::EndsWith("/terms-of-use"));
+  EXPECT_EQ(opened, std::exchange(GameDefine::TEAMURL, ""));
   Tap(ViewName::Setting, "btn_Close");
   Pass(0.8f);
   EXPECT_FALSE(IsOpen(ViewName::Setting));
 
   Open<SettingView>(ViewName::Setting);
+  EXPECT_FALSE(On(ViewName::Setting, "btn_Terms")->IsActive()) << "there is no such page";
   EXPECT_FALSE(On(ViewName::Setting, "openSound")->IsActive());
 }
 

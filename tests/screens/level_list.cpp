@@ -18,7 +18,7 @@ class LevelListTest : public PlayingStage {
   std::string Signs(int index) {
     std::string shown;
     for (const char* sign :
-         {"unLock", "Lock", "Challenge", "LockChallenge", "btn_Free", "Complte", "ComingSoon"})
+         {"unLock", "Lock", "Challenge", "LockChallenge", "btn_Free", "Next", "Complte", "ComingSoon"})
       if (Tile(index)->Find(sign)->IsActive()) shown += std::string(sign) + " ";
     return shown;
   }
@@ -47,7 +47,7 @@ TEST_F(LevelListTest, AnAdvertOpensAChallengeForGood) {
   Tap(Tile(3)->Find("lbl_ActionLevel"));
   EXPECT_TRUE(IsOpen(ViewName::SelectAction));
   Tap(Tile(3)->Find("btn_Free"));
-  EXPECT_EQ(Signs(3), "unLock Challenge ");
+  EXPECT_EQ(Signs(3), "unLock Challenge Next ");
   EXPECT_EQ(Signs(2), "unLock Challenge btn_Free ");
   hub.m_UIMgr->CloseView(ViewName::SelectAction);
   Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
@@ -73,7 +73,7 @@ TEST_F(LevelListTest, AnAdvertOpensTheChallengeThatAskedForIt) {
   hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"Wheel"})");
   EXPECT_EQ(Signs(2), "unLock Challenge btn_Free ");
   hub.m_GSdk->onAdPlayCompleted(R"({"adSite":"UnlockLevel"})");
-  EXPECT_EQ(Signs(2), "unLock Challenge ");
+  EXPECT_EQ(Signs(2), "unLock Challenge Next ");
   EXPECT_EQ(Signs(3), "unLock Challenge btn_Free ");
   sdk->answers.clear();
 }

@@ -27,7 +27,8 @@ TEST_F(MainScreenTest, PlayGoesOnWithTheNextLevel) {
   EXPECT_EQ(player.m_ActionLevel, 2);
   EXPECT_TRUE(IsOpen(ViewName::GamePlay));
   EXPECT_FALSE(IsOpen(ViewName::Main));
-  Loop::Frame(0.01f);
+  Tap(ViewName::GamePlay, "btn_Back");  // the second half of a double tap
+  EXPECT_TRUE(IsOpen(ViewName::GamePlay));
   EXPECT_TRUE(game.IsGaming());
 
   Store::SetInt("ActionComplate2", 1);  // nothing is left to play
@@ -53,10 +54,11 @@ TEST_F(MainScreenTest, HellOpensWithTheFifthLevel) {
 
 TEST_F(MainScreenTest, TheBadgeCountsReadyHintPointsUntilAFloorCanBePaid) {
   auto& floors = hub.m_UIMgr->GetView<HellView>(ViewName::Hell)->hellFloorDataDic;
-  for (const int id : {1, 2, 4}) floors.at(id).Unlock();
-  for (const int id : {1, 2}) floors.at(id).SetLastTime(1);  // the fourth is still brewing
+  for (const int id : {1, 4, 5})
+    floors.at(id).Unlock();  // the second is for an advert, and the third is next
+  for (const int id : {1, 4}) floors.at(id).SetLastTime(1);  // the fifth is still brewing
   OpenMain();
-  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+6");
+  EXPECT_EQ(On(ViewName::Main, "lbl_HellPointNum")->Get<Text>()->text, "+8");
   EXPECT_TRUE(On(ViewName::Main, "BrainPoint")->IsActive());
   player.m_Coin = static_cast<float>(TableMgr::Instance().GetHellSort(3)->unlockCost);
   Loop::Frame(0.01f);

@@ -63,7 +63,7 @@ TEST_F(PlayFlow, AFirstWinBringsACardAndTheNextLevel) {
 
   const float coins = player.m_Coin, keys = player.KeyNum;
   EXPECT_FALSE(On(ViewName::Win, "Btn_Skip")->IsActive());
-  Tap(ViewName::Win, "Btn_Get21");
+  Tap(ViewName::Win, "Mission_ui_card2");  // or "Take" below it
   Pass(0.5f);
   EXPECT_EQ(CardsWith("Icon"), "2") << "the others have not turned yet";
   Pass(1.5f);
@@ -286,9 +286,11 @@ TEST_F(PlayFlow, TheTutorialGoesOnStepByStep) {
   EXPECT_EQ(AlphaOf(bubble), 1);
   EXPECT_FALSE(On(ViewName::Guide, "TargetPage")->IsShown());
   Raise(EventName::GuideFinished);
+  EXPECT_TRUE(game.IsGuide) << "the touch that ends the lesson is no other move";
+  Pass(0.05f);
+  EXPECT_FALSE(game.IsGuide);
   Pass(0.5f);
   EXPECT_FALSE(IsOpen(ViewName::Guide));
-  EXPECT_FALSE(game.IsGuide);
 }
 
 TEST_F(PlayFlow, TheTutorialEndsWithItsLevel) {
