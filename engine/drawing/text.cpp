@@ -203,7 +203,7 @@ void FitText::Animate() { node.SetSize({node.Size().x, node.Get<Text>()->NeededS
 // -- Drawing
 
 void Text::Draw(Painter& painter) {
-  constexpr float outline = 0.1f;  // of the size
+  const float outline = isOutlined ? 0.1f : 0.05f;  // of the size
   const float growth = isOutlined ? font->growth : 0;
   DrawLetters(painter, growth + outline, ink);
   DrawLetters(painter, growth, {});

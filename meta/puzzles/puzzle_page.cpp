@@ -34,7 +34,6 @@ void PuzzlePage::Init(Row<Td_Puzzle::Param> puzzle, Ref<Node> album) {
   Part<Image>(node, "FullImage")->SetSprite(Gutil::GetUISpriteByPath(puzzle->path));
   ShowText(Part<Text>(node, "lbl_Title"), puzzle->titleId);
   Part<Text>(node, "lbl_Num")->text = std::to_string(puzzle->Id);
-  Part<Text>(node, "lbl_Pages")->text = Join("/", tables.GetPuzzleList().size());
 
   reward = tables.GetDropItem(puzzle->dropId);
   ShowDropItem(*reward, Part<Image>(node, "spr_Reward"), Part<Text>(node, "lbl_RewardNum"));

@@ -92,6 +92,12 @@ void TaskMgr::UpdateTask(const Payload& counter) {
 // -- Banners
 
 void TaskMgr::ShowTaskMarquee() {
+  const bool isInTheWay =
+      Hub().m_UIMgr->IsShown(ViewName::BoxReward) || Hub().m_UIMgr->IsShown(ViewName::HellGuideUI);
+  if (isInTheWay) {
+    After(0.5f, &TaskMgr::ShowTaskMarquee);
+    return;
+  }
   After(secondsBetweenBanners, &TaskMgr::ShowMarqueeEnd);
   const int taskId = listTaskData.front()->ID;
   m_TaskDataMgr->SetTaskMarquee(taskId);

@@ -18,11 +18,14 @@
 #include "screens/parts/hell_badge.h"
 #include "screens/parts/level_name.h"
 #include "screens/parts/reaper.h"
+#include "screens/parts/texts.h"
 #include "screens/play/game_view.h"
 #include "screens/play/win_cards.h"
 #include "screens/ui_manager.h"
 
 namespace {
+constexpr int skippedText = 11060;
+
 ActionMgr& Levels() { return *Hub().m_GameMgr->m_ActionMgr; }
 
 /// Whether the bar has nothing left to give.
@@ -107,6 +110,7 @@ void WinView::Init() {
   cards = m_UI->Add<WinCards>();  // not on the cards, which are hidden under Hell
   cards->onGranted = {this, &WinView::ShowContinue};
   ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
+  if (!player.isActionSucess(position)) ShowText(Part<Text>("lbl_Result"), skippedText);
 
   const bool isRecorded = Levels().IsActionComplate(position);  // by this very win, if its end comes again
   isComplete = isRecorded && player.openEnd != position;

@@ -1,3 +1,4 @@
+#include "meta/chests/box_reward_view.h"
 #include "meta/tasks/task_item.h"
 #include "meta/tasks/task_marquee_ui.h"
 #include "screens/parts/fly_effect.h"
@@ -112,6 +113,17 @@ TEST_F(TaskTest, BannersComeInTurnAndNameTheTaskThatWasReached) {
   EXPECT_THAT(Banners(), ElementsAre());
   counters.m_KillNum = 7;
   EXPECT_THAT(Banners(), ElementsAre("Bone digger"));
+}
+
+TEST_F(TaskTest, ABannerWaitsUntilTheChestRoomHasClosed) {
+  Start();
+  Open<BoxRewardView>(ViewName::BoxReward);
+  player.m_Coin = 100;
+  Pass(3);
+  EXPECT_THAT(Banners(), ElementsAre());
+  hub.m_UIMgr->CloseView(ViewName::BoxReward);
+  Pass(0.6f);
+  EXPECT_THAT(Banners(), ElementsAre("Moneybags"));
 }
 
 TEST_F(TaskTest, AChallengeCountsOnceWhetherItIsSkippedOrWon) {

@@ -29,7 +29,8 @@ TEST_F(DialogTest, SkippingCostsHintPointsAndEndsTheLevel) {
   EXPECT_EQ(player.KeyNum, 2);
   EXPECT_TRUE(level().isSucess);
   EXPECT_EQ(game.GetGameState(), GameState::Win);
-  EXPECT_TRUE(IsOpen(ViewName::Win));
+  ASSERT_TRUE(IsOpen(ViewName::Win));
+  EXPECT_EQ(On(ViewName::Win, "lbl_Result")->Get<Text>()->text, "Level skipped");
   EXPECT_FALSE(IsOpen(ViewName::GamePlay));
   EXPECT_FALSE(IsOpen(ViewName::Skip));
 }

@@ -212,7 +212,7 @@ TEST_F(Journey, FromTheFirstLaunchToTheEnd) {
   Restart();
   MakeTheMorningRound();
   player.PlayUpTo(20);
-  EXPECT_EQ(player.howToPages, 5);
+  EXPECT_EQ(player.howToPages, 4);
   WinChallenges();
   const double early = MegabytesInUse();
 

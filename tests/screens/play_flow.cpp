@@ -57,6 +57,7 @@ TEST_F(PlayFlow, AFirstWinBringsACardAndTheNextLevel) {
   Tap(ViewName::GamePlay, "btn_Restart");
   Pass(8);
   ASSERT_TRUE(IsOpen(ViewName::Win));
+  EXPECT_EQ(TextOn(ViewName::Win, "lbl_Result"), "All souls collected!");
   EXPECT_FALSE(IsOpen(ViewName::GamePlay));
   EXPECT_TRUE(levels().IsActionComplate(1));
   EXPECT_EQ(levels().MaxLevel, 2);

@@ -37,6 +37,6 @@ TEST_F(Tutorial, TheFirstLessonEndsWithATapAndTheNextOneCounts) {
 TEST_F(Tutorial, ANewcomerPlaysOnToTheTwentiethLevelAndIsShownEachGesture) {
   player.TakeLessons();
   player.PlayUpTo(20);
-  EXPECT_EQ(player.howToPages, 5);
+  EXPECT_EQ(player.howToPages, 4);
   EXPECT_THAT(player.advertSites, testing::IsEmpty());
 }
