@@ -72,6 +72,7 @@ class Action90 : public ActionModel {
     PlaySound("steam");
     isAirBagBroken = true;
     airBag->Play("90_broken");
+    ReadyStick();
   }
 
   // -- The fall
@@ -79,7 +80,12 @@ class Action90 : public ActionModel {
     if (!DropOn(stickRect)) return;
     isStickFit = true;
     tree->Play("1_chuan");
-    tree->Queue("ready", true);
+    ReadyStick();
+  }
+
+  /// Its button tells that it wants a tap, which only loses the level while the cushion is whole.
+  void ReadyStick() {
+    if (isStickFit && isAirBagBroken && !IsDecided()) tree->Queue("ready", true);
   }
 
   void StickDown() {
