@@ -46,7 +46,8 @@ class Action73 : public ActionModel {
 
   void OnUpdate() override {
     ActionModel::OnUpdate();
-    coil->SetScale({1 - board->node.AnchoredPosition().x / coilLength, 1});
+    const bool isTorn = isWayFree && !isBoardHeld;
+    coil->SetScale({isTorn ? 1 : 1 - board->node.AnchoredPosition().x / coilLength, 1});
   }
 
   /// The board has run into the end of its rail.
@@ -79,11 +80,14 @@ class Action73 : public ActionModel {
     if (hasCandies) Done();
   }
 
-  /// With the way free it runs on to the end of its rail, or the foam would go through it.
+  /// With the way free it tears off its spring and runs on, or the foam would go through both.
   void LetGoOfBoard() {
     boardSpring->SetEnabled(!isWayFree);
-    board->velocity = {isWayFree ? -speed : 0, 0};
-    if (isWayFree) SetTouchable(board, false);
+    board->velocity = {};
+    if (!isWayFree) return;
+    board->velocity.x = -speed;
+    SetTouchable(board, false);
+    PlaySound("spring");
   }
 
   void Erupt() {
