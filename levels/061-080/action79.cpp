@@ -106,8 +106,8 @@ class Action79 : public ActionModel {
     const int from = std::exchange(_curShow, (_curShow + (isLeft ? 0 : 2)) % 4 + 1);
     chestShowSpine->Play(Join("0", from, "_0", _curShow, IsTaken(from) || IsTaken(_curShow) ? "_2" : "_1"));
     SetTouchable(slideChestTouch, false);
-    SetTouchable(showItemInput, false);
     showItemInput->Become(TouchType::Click, taps[_curShow - 1]);
+    SetTouchable(showItemInput, false);
     if (_curShow == Arm) Done();
     After(isLeft ? 0.7f : 0.767f, &Action79::AfterSlideChest);
   }

@@ -90,3 +90,12 @@ PLAY(79, TheLampSwingsHome) {
   player.Up();
   WAIT_UNTIL(Distance(player.PlaceOf("lamp"), home) < 0.1f);
 }
+
+PLAY(79, NothingIsTakenFromTheDisplayWhileItTurns) {
+  player.Tap("caseDoor");
+  player.Tap("exhibit");
+  player.Swipe("display", Way::Right);
+  player.Swipe("display", Way::Left);
+  player.Tap({"exhibit", {0, 0}});  // the towel's place, which is empty
+  player.WinsByHints();
+}
