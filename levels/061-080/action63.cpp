@@ -145,6 +145,7 @@ class Action63 : public ActionModel {
       return Roll(upPos, {this, &Action63::GiveMilk});
     }
     isGiveMaize = true;
+    microphoneOnStand->SetActive(!microphoneRect->IsActive());  // he puts it back
     microphoneRect->SetActive(false);
     peoples[0]->clickFaceType = FaceType::shengqi;
     Walk(upBallPos, {this, [this] { Quarrel(peoples[2], 2.5f); }});
@@ -235,10 +236,12 @@ class Action63 : public ActionModel {
     if (LiesOn(peoples[1]->moveRoot)) peoples[1]->PlayFace(FaceType::shengqi);
     if (!DropOn(microphoneRect, !isGiveMaize)) return;
     microphoneRect->SetActive(false);
+    microphoneOnStand->SetActive(true);
     peoples[0]->InitMove(microphonePos->Position(), pace, "walk2", "idle", {this, &Action63::Sing});
   }
 
   void Sing() {
+    microphoneOnStand->SetActive(false);
     peoples[0]->SetScaleX(true);
     peoples[0]->Play(AnimationType::Sing_Song, true);
   }
@@ -314,6 +317,7 @@ class Action63 : public ActionModel {
   Ref<Node> lightRect = Scene("lightRect"), lightRot = Scene("lightRot"), ballTrigger = Scene("ballTrigger");
   Ref<ClipPlayer> lightTop = Scene("lightTop");
   Ref<Node> microphoneRect = Scene("microphoneRect"), microphonePos = Scene("microphonePos");
+  Ref<Node> microphoneOnStand = Scene("microphoneOnStand");
   std::vector<Ref<People>> peoples = Scene("peoples");  // the singer, the grandmother, the waiter
   Ref<Node> shopCarPoint = Scene("shopCarPoint"), upPos = Scene("upPos"), downStayPos = Scene("downStayPos");
   // Where the waiter stands beside the cart: setting off, upstairs, and back in the shop.
