@@ -22,11 +22,9 @@
 namespace {
 /// The end of a level that was closed before the player had seen it through.
 void ShowOpenEnd(int position) {
-  GameDataMgr& player = *Hub().m_GameDataMgr;
-  player.m_CurActionLevel = position;
-  player.m_ActionLevel = position;
+  Hub().m_GameMgr->m_ActionMgr->Select(position);
   // The tasks count a challenge whose end is open, so that it needs no second count here.
-  position < ActionMgr::firstChallenge ? Hub().m_UIMgr->ShowSucess() : Hub().m_UIMgr->ShowBoxRewardOrWinUi();
+  ActionMgr::IsChallenge(position) ? Hub().m_UIMgr->ShowBoxRewardOrWinUi() : Hub().m_UIMgr->ShowSucess();
 }
 
 /// New players find themselves in the first level at once.
@@ -35,8 +33,7 @@ void OpenFirstScreen() {
   if (Store::GetInt("FirstInGame") != 0 || Hub().m_GameMgr->m_ActionMgr->MaxLevel > 1)
     return Hub().m_UIMgr->Show(ViewName::Main, std::make_shared<MainView>());
   Store::SetInt("FirstInGame", 1);
-  Hub().m_GameMgr->SetGameState(GameState::Ready);
-  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+  GameView::Enter();
 }
 }  // namespace
 

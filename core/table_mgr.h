@@ -21,6 +21,9 @@ class TableMgr : public Object {
   Row<Td_Item::Param> GetItem(int itemId) const { return tdItem[itemId]; }
   Row<Td_Help::Param> GetHelp(int id) const { return tdHelp[id]; }
   Row<Td_default::Param> GetDefault(int id) const { return tddefault[id]; }
+  /// What a hint and a skipped level cost, in hint points. An advert pays one hint.
+  int HintCost() const { return GetDefault(10007)->intValue; }
+  int SkipCost() const { return GetDefault(10008)->intValue; }
   Row<Td_RotarytableItem::Param> GetRotarytableItem(int id) const { return tdRotarytableItem[id]; }
   Row<Td_Rotarytable::Param> GetRotarytable(int id) const { return tdRotarytable[id]; }
   Row<Td_Hell::Param> GetHell(int id) const { return tdHell[id]; }

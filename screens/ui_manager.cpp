@@ -10,6 +10,7 @@
 #include "engine/drawing/sprite.h"
 #include "engine/scene/loop.h"
 #include "engine/scene/scene.h"
+#include "levelkit/game/action_mgr.h"
 #include "meta/chests/box_reward_view.h"
 #include "meta/tasks/task_data_mgr.h"
 #include "screens/parts/ui_effect.h"
@@ -103,7 +104,7 @@ bool HasNewAction(int position) {
 
 void UIManager::ShowSucess() {
   const int position = Hub().m_GameDataMgr->m_ActionLevel;
-  const bool isChallenge = position >= 1000;
+  const bool isChallenge = ActionMgr::IsChallenge(position);
   if (!isChallenge && HasNewAction(position))
     return Show(ViewName::ActionGot, std::make_shared<ActionGotView>());
   const GameDataMgr& player = *Hub().m_GameDataMgr;

@@ -25,9 +25,6 @@ constexpr float shakeLength = 0.3f, shakePeriod = 1 / 60.0f;
 /// Steps that every level understands.
 enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
 
-/// After a win of these challenges the people are carried off; the others end like ordinary positions.
-bool IsCarriedOff(int position) { return position >= 1013 || (position >= 1001 && position <= 1006); }
-
 int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
 
 /// The bones taken at the current position, by their number.
@@ -186,7 +183,7 @@ void ActionBase::Sucess() {
   GameDataMgr& data = *Hub().m_GameDataMgr;
   data.BeginEnd();
   const bool isFirst = !data.isActionSucess(Position());
-  if (IsCarriedOff(Position())) {
+  if (ActionMgr::IsGrandChallenge(Position())) {
     After(1.5f, &ActionBase::TakeOffPeople);
     if (isFirst && !data.IsActionComplate(Position())) Tasks().m_ChallengeAction += 1;  // a skip has counted
   } else {

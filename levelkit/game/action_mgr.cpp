@@ -59,7 +59,11 @@ void ActionMgr::Init() {
   MaxLevel =
       std::clamp(ToInt(static_cast<double>(Store::GetInt(maxLevelKey, 1))), 1, std::max(LastPosition(), 1));
   if (isPlayed[MaxLevel]) Open(MaxLevel + 1);
-  SetPosition(MaxLevel);
+  Select(MaxLevel);
+}
+
+void ActionMgr::Select(int position) {
+  SetPosition(position);
   InitAction();
 }
 
@@ -90,13 +94,13 @@ bool ActionMgr::IsTestActionSecond() const {
 }
 
 bool ActionMgr::HasBones() const {
-  if (Position() >= firstChallenge) return tdActionSpecial && tdActionSpecial->SkeletonState == 1;
+  if (IsChallenge(Position())) return tdActionSpecial && tdActionSpecial->SkeletonState == 1;
   return tdActionSort && tdActionSort->SkeletonState == 1;
 }
 
 Row<Td_Action::Param> ActionMgr::FindRow() {
   TableMgr& tables = TableMgr::Instance();
-  if (Position() < firstChallenge) {
+  if (!IsChallenge(Position())) {
     if (const auto row = tables.GetActionSort(Position()))
       return tables.GetActionLevel((tdActionSort = row)->ActionLevel);
   } else if (const auto row = tables.GetSpecialAction(Position())) {

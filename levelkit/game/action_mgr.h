@@ -17,9 +17,17 @@ class ActionMgr : public Component {
  public:
   /// Positions from here on are challenges.
   static constexpr int firstChallenge = 1001;
+  static constexpr bool IsChallenge(int position) { return position >= firstChallenge; }
+  /// Challenges that are introduced when they are first entered, and whose people are carried off after a
+  /// win. The others, 1007 to 1012, begin and end like ordinary positions.
+  static constexpr bool IsGrandChallenge(int position) {
+    return IsChallenge(position) && !(position >= 1007 && position <= 1012);
+  }
 
   /// Builds the level of the highest position that is open.
   void Init();
+  /// Makes a position the current one, and builds its level.
+  void Select(int position);
   /// Builds the level of the current position anew. Without its rows or its scene the old level stays, and an
   /// error line names what is missing.
   void InitAction();
@@ -30,6 +38,8 @@ class ActionMgr : public Component {
   void OpenNextAction();
 
   bool IsActionComplate(int position) const;
+  /// The player has come far enough for Hell.
+  bool IsHellOpen() const { return MaxLevel >= 5; }
   bool IsAllComplate() const { return IsActionComplate(MaxLevel); }
   /// Whether this level is built as its variant.
   bool IsTestActionSecond() const;

@@ -14,7 +14,7 @@ TaskMgr& Tasks() { return *Hub().m_GameMgr->m_TaskMgr; }
 
 /// Where the level of a task is played; 0 when it names none, or one that is not in the game.
 int PositionOf(const Td_Task::Param& task) {
-  if (task.ActionId >= ActionMgr::firstChallenge)
+  if (ActionMgr::IsChallenge(task.ActionId))
     return TableMgr::Instance().GetSpecialAction(task.ActionId) ? task.ActionId : 0;
   const auto& positions = Hub().m_GameMgr->m_ActionMgr->dicActionBySort;
   return positions.contains(task.ActionId) ? positions.at(task.ActionId) : 0;

@@ -24,11 +24,9 @@
 #include "screens/ui_manager.h"
 
 namespace {
-constexpr int hellOpens = 5;  // the highest position that the player must have reached
 constexpr int hellText = 10004, hellLockedText = 10066;
 
 ActionMgr& Levels() { return *Hub().m_GameMgr->m_ActionMgr; }
-bool IsHellOpen() { return Levels().MaxLevel >= hellOpens; }
 
 template <class View>
 void Open(ViewName name) {
@@ -92,7 +90,7 @@ void MainView::BackToMe() {
 void MainView::InitDeath() { ShowReaper(Part("DeathPos")); }
 
 void MainView::InitHell() {
-  const bool isOpen = IsHellOpen();
+  const bool isOpen = Levels().IsHellOpen();
   for (const char* name : {"hellSpine1", "hellSpine2", "hellSpine3"})
     Part<Skeleton>(name)->speed = isOpen ? 1 : 0;
   Part("Lock")->SetActive(!isOpen);
@@ -130,10 +128,7 @@ void MainView::OnClickBegin() {
   if (levels.IsAllComplate() || levels.MaxLevel > static_cast<int>(levels.listActionNormal.size()))
     return OnClickSelectAction();
   if (levels.MaxLevel != Hub().m_GameDataMgr->m_ActionLevel) levels.Init();
-  Hub().m_GameMgr->SetGameState(GameState::Ready);
-  Hub().m_UIMgr->CloseView(ViewName::Main);
-  Open<GameView>(ViewName::GamePlay);
-  Hub().m_GameMgr->InitHelpGuide();
+  GameView::Enter();
 }
 
 void MainView::OnClickSelectAction() {
@@ -157,7 +152,7 @@ void MainView::OnClickSignInReward() { Open<SignInRewardView>(ViewName::SignInRe
 void MainView::OnClickMore() { Hub().m_GSdk->JumpOppoSubject(); }
 
 void MainView::OnClickHell() {
-  if (!IsHellOpen()) return;
+  if (!Levels().IsHellOpen()) return;
   Hub().m_UIMgr->m_Preview = ViewName::Main;
   Open<HellView>(ViewName::Hell);
   Hub().m_GSdk->setAdsiteVisible(Adsit::Banner, true);

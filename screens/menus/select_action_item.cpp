@@ -124,13 +124,6 @@ void SelectActionItem::UnLockChallengeEnd() { LockChallenge->SetActive(false); }
 void SelectActionItem::OnClickItem() {
   if (!isUnLock) return;
   Hub().m_GSdk->setAdsiteVisible(Adsit::Banner, false);
-  Hub().m_GameDataMgr->m_CurActionLevel = Position();
-  Hub().m_GameDataMgr->m_ActionLevel = Position();
-  Hub().m_GameMgr->m_ActionMgr->InitAction();
-  Hub().m_GameMgr->SetGameState(GameState::Ready);
-  UIManager& screens = *Hub().m_UIMgr;
-  screens.CloseView(ViewName::Main);
-  screens.CloseView(ViewName::SelectAction);
-  screens.Show(ViewName::GamePlay, std::make_shared<GameView>());
-  Hub().m_GameMgr->InitHelpGuide();
+  Hub().m_GameMgr->m_ActionMgr->Select(Position());
+  GameView::Enter();
 }

@@ -17,7 +17,7 @@
 #include "screens/ui_manager.h"
 
 namespace {
-int SkipCost() { return TableMgr::Instance().GetDefault(10008)->intValue; }
+int SkipCost() { return TableMgr::Instance().SkipCost(); }
 }  // namespace
 
 void FailedView::Init() {
@@ -53,11 +53,8 @@ void FailedView::InitPeopleOut() {
 void FailedView::InitSkin() { ShowSmallReaper(Part("DeathPos")); }
 
 void FailedView::OnClickRetry() {
-  Hub().m_GameMgr->SetGameState(GameState::Ready);
-  Raise(EventName::Restart);
-  Hub().m_GameMgr->m_ActionMgr->InitAction();
-  Hub().m_UIMgr->CloseView(ViewName::Failed);
-  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+  Hub().m_GameMgr->Reset();
+  GameView::Enter();
 }
 
 void FailedView::OnClickSkip() {

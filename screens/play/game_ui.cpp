@@ -4,6 +4,7 @@
 #include "core/gutil.h"
 #include "core/singleton.h"
 #include "engine/system/store.h"
+#include "levelkit/game/action_mgr.h"
 #include "levelkit/game/game_mgr.h"
 #include "levelkit/people/soul.h"
 #include "screens/parts/reaper.h"
@@ -36,8 +37,7 @@ void GameUI::AniNotice() {
 void GameUI::InitGuideChallenge() {
   const int position = Hub().m_GameDataMgr->m_ActionLevel;
   const std::string key = Join("GuideChallenge", position);
-  const bool isIntroduced = position >= 1001 && !(position >= 1007 && position <= 1012);
-  if (!isIntroduced || Store::GetInt(key, 1) != 1) return;
+  if (!ActionMgr::IsGrandChallenge(position) || Store::GetInt(key, 1) != 1) return;
   Store::SetInt(key, 0);
   Hub().m_UIMgr->Show(ViewName::GuideChallenge, std::make_shared<GuideChallengeView>());
 }

@@ -40,6 +40,14 @@ void CloseLeftovers() {
 }
 }  // namespace
 
+void GameView::Enter() {
+  Game().SetGameState(GameState::Ready);
+  for (const ViewName left : {ViewName::Main, ViewName::SelectAction, ViewName::Win, ViewName::Failed})
+    Hub().m_UIMgr->CloseView(left);
+  Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+  Game().InitHelpGuide();
+}
+
 void GameView::Init() {
   CloseLeftovers();
   Create("UI/GameUI");
@@ -189,7 +197,7 @@ void GameView::OnClickKey() {
   helpNotice->SetActive(false);
   if (!Game().m_HelpMgr->HasHint()) return;
   GameDataMgr& player = *Hub().m_GameDataMgr;
-  const int cost = TableMgr::Instance().GetDefault(10007)->intValue;
+  const int cost = TableMgr::Instance().HintCost();
   const bool isPaid = Store::GetInt(PaidHint()) == 1;
   if (!isPaid && player.KeyNum < cost)
     return Hub().m_UIMgr->Show(ViewName::Notice, std::make_shared<NoticeView>());

@@ -13,6 +13,10 @@ class Text;
 /// on.
 class GameView : public ViewBase {
  public:
+  /// Goes from whatever screen is open into the level that stands ready, with the page that explains its
+  /// gesture if that is new.
+  static void Enter();
+
   void Init() override;
   void OnRegister() override;
   void OnUnRegister() override;

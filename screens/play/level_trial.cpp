@@ -33,13 +33,14 @@ int PositionOf(int level, const std::vector<Row<Param>>& positions, int first) {
 void StartLevelTrial(int level, const std::string& twin) {
   TableMgr& tables = TableMgr::Instance();
   if (!tables.GetActionLevel(level)) throw std::invalid_argument(Join("Table/Action has no level ", level));
-  const bool isChallenge = level >= ActionMgr::firstChallenge;
+  const bool isChallenge = ActionMgr::IsChallenge(level);
   const int position = isChallenge
                            ? PositionOf(level, tables.GetSpeialActionList(), ActionMgr::firstChallenge)
                            : PositionOf(level, tables.GetActionSortList(), 1);
   Store::SetInt("MaxLevel", position);
   Store::SetInt(Join("GuideAction", position), 0);
   Store::SetInt(Join("GuideChallenge", position), 0);
+  for (const auto& page : tables.GetHelpGuideList()) Store::SetInt(Join("HellGuide", page->ID), 1);
 
   Scenes::Open("Scene/Start");
   Singleton& hub = Hub();
@@ -50,13 +51,10 @@ void StartLevelTrial(int level, const std::string& twin) {
   hub.m_GameMgr->Init();  // builds the level of the highest position
   ActionMgr& levels = *hub.m_GameMgr->m_ActionMgr;
   if (isChallenge || !twin.empty()) {
-    hub.m_GameDataMgr->m_ActionLevel = position;
-    hub.m_GameDataMgr->m_CurActionLevel = position;
     levels.twin = twin;
     levels.InitAbTest(!twin.starts_with("Action/"));  // the plain twin of a variant has the plain hints
-    levels.InitAction();
+    levels.Select(position);
   }
   if (!levels.m_ActionBase) throw std::runtime_error(Join("level ", level, " cannot be built"));
-  hub.m_GameMgr->SetGameState(GameState::Ready);
-  hub.m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
+  GameView::Enter();
 }

@@ -14,7 +14,7 @@
 #include "screens/ui_manager.h"
 
 namespace {
-int HintCost() { return TableMgr::Instance().GetDefault(10007)->intValue; }
+int HintCost() { return TableMgr::Instance().HintCost(); }
 }  // namespace
 
 void NoticeView::Init() {

@@ -18,8 +18,8 @@
 #include "screens/ui_manager.h"
 
 namespace {
-int SkipCost() { return TableMgr::Instance().GetDefault(10008)->intValue; }
-int AdvertGain() { return TableMgr::Instance().GetDefault(10007)->intValue; }
+int SkipCost() { return TableMgr::Instance().SkipCost(); }
+int AdvertGain() { return TableMgr::Instance().HintCost(); }
 }  // namespace
 
 // -- The companion
@@ -40,7 +40,7 @@ void SkipView::Init() {
   OnClick("btn_Hell", &SkipView::OnClickHell);
   btn_Skip = Part<Button>("btn_Skip");
   RefreshSkip();
-  Part("btn_Hell")->SetActive(Hub().m_GameMgr->m_ActionMgr->MaxLevel > 4);
+  Part("btn_Hell")->SetActive(Hub().m_GameMgr->m_ActionMgr->IsHellOpen());
   Part<Text>("Txt_Skip")->text = Join("×", SkipCost());
   Part<Text>("Txt_Gain")->text = Join("+", AdvertGain());
   if (const Ref<GameView> game = Hub().m_UIMgr->GetView<GameView>(ViewName::GamePlay))

@@ -96,7 +96,7 @@ Routine WinUI::SkipBtnFadeIn() {
 void WinView::Init() {
   const GameDataMgr& player = *Hub().m_GameDataMgr;
   const int position = player.m_ActionLevel;
-  const bool isChallenge = position >= ActionMgr::firstChallenge;
+  const bool isChallenge = ActionMgr::IsChallenge(position);
   Create("UI/WinUI");
   m_WinUI = m_UI->Add<WinUI>();
   m_UI->Add<HellBadge>();
@@ -171,9 +171,8 @@ void WinView::UpdateDeath() {
 // -- Hell
 
 void WinView::InitHell() {
-  constexpr int fromLevel = 5;
-  btn_Hell->SetActive(Levels().MaxLevel >= fromLevel);
-  if (Levels().MaxLevel < fromLevel || Store::GetInt("HellGuide") != 0) return;
+  btn_Hell->SetActive(Levels().IsHellOpen());
+  if (!Levels().IsHellOpen() || Store::GetInt("HellGuide") != 0) return;
   if (Hub().m_GameDataMgr->HellFloorIsUnlocked(1)) return;
   Store::SetInt("HellGuide", 1);
   Hub().m_UIMgr->Show(ViewName::HellGuideUI, std::make_shared<HellGuideView>());
@@ -199,24 +198,15 @@ void WinView::OnClickContinue() {
   GameDataMgr& player = *Hub().m_GameDataMgr;
   player.openEnd = 0;
   const int position = player.m_ActionLevel;
-  const bool isChallenge = position >= ActionMgr::firstChallenge;
+  const bool isChallenge = ActionMgr::IsChallenge(position);
   const bool isLast = position >= static_cast<int>(Levels().listActionNormal.size());
   const bool opensChallenges = !isComplete && !isLast && Levels().m_DicSpecial.contains(position);
   const bool goesOn = !isChallenge && !isLast && !isComplete && !opensChallenges;
-  if (goesOn) {
-    player.m_CurActionLevel += 1;
-    player.m_ActionLevel += 1;
-    Hub().m_GameMgr->SetGameState(GameState::Ready);
-  }
+  Levels().Select(goesOn ? position + 1 : position);
   Raise(EventName::Restart);
-  Levels().InitAction();
+  if (goesOn) return GameView::Enter();
   Hub().m_UIMgr->CloseView(ViewName::Win);
-  if (goesOn) {
-    Hub().m_UIMgr->Show(ViewName::GamePlay, std::make_shared<GameView>());
-    Hub().m_GameMgr->InitHelpGuide();
-  } else {
-    Hub().m_UIMgr->Show(ViewName::SelectAction,
-                        std::make_shared<SelectActionView>(ViewName::Win, opensChallenges && !isChallenge,
-                                                           isChallenge && !isComplete));
-  }
+  Hub().m_UIMgr->Show(ViewName::SelectAction,
+                      std::make_shared<SelectActionView>(ViewName::Win, opensChallenges && !isChallenge,
+                                                         isChallenge && !isComplete));
 }
