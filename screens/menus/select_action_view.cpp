@@ -3,14 +3,65 @@
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
+#include "engine/animation/animator.h"
 #include "engine/widgets/layout.h"
 #include "engine/widgets/scroll_view.h"
 #include "levelkit/game/action_mgr.h"
 #include "levelkit/game/game_mgr.h"
 #include "screens/menus/main_view.h"
-#include "screens/menus/select_action_ui.h"
+#include "screens/menus/select_action_item.h"
 #include "screens/parts/placing.h"
 #include "screens/ui_manager.h"
+
+/// The companion of the list of levels: it hides the arrows once the player has scrolled, and reveals new
+/// challenges one after the other.
+class SelectActionUI : public Component {
+ public:
+  void Reveal(std::vector<Ref<SelectActionItem>> tiles);
+  void FirstFrame() override;
+  void EveryFrame() override;
+
+ private:
+  void UnLockNoticeEnd();
+  void UnLock();
+
+  Ref<Node> img_Arrow = Part(node, "img_Arrow"), img_ArrowBonus = Part(node, "img_ArrowBonus");
+  Ref<ScrollView> m_ScrollView = Part<ScrollView>(node, "Scroll View");
+  Ref<ScrollView> m_ScrollViewBonus = Part<ScrollView>(node, "ScrollViewBonus");
+  std::vector<Ref<SelectActionItem>> challenges;
+  size_t index = 0;
+};
+
+void SelectActionUI::FirstFrame() {
+  const Ref<Node> list = m_ScrollView->Content();
+  if (list->Size().y <= list->Parent()->Size().y) img_Arrow->SetActive(false);
+}
+
+void SelectActionUI::EveryFrame() {
+  if (m_ScrollView->Position().y < 0.99f) img_Arrow->SetActive(false);
+  const float bonus = m_ScrollViewBonus->Position().y;
+  if (bonus > 0.01f && bonus < 0.99f) img_ArrowBonus->SetActive(false);
+}
+
+void SelectActionUI::Reveal(std::vector<Ref<SelectActionItem>> tiles) {
+  challenges = std::move(tiles);
+  const Ref<Node> notice = Part(node, "UnLockChallengeNotice");
+  notice->SetActive(true);
+  notice->Get<Animator>()->Play("UnLockChallengeNotice1");
+  After(3, &SelectActionUI::UnLockNoticeEnd);
+  for (const Ref<SelectActionItem>& tile : challenges) tile->Conceal();
+  After(0.5f, &SelectActionUI::UnLock);
+}
+
+void SelectActionUI::UnLockNoticeEnd() {
+  Part<Animator>(node, "UnLockChallengeNotice")->Play("UnLockChallengeNotice3");
+}
+
+void SelectActionUI::UnLock() {
+  if (index >= challenges.size()) return;
+  challenges[index++]->ShowUnLockAni();
+  After(0.5f, &SelectActionUI::UnLock);
+}
 
 void SelectActionView::Init() {
   Create("UI/SelectActionUI");

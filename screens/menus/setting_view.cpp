@@ -1,11 +1,51 @@
 #include "screens/menus/setting_view.h"
 
+#include <vector>
+
 #include "core/game_data_mgr.h"
 #include "core/game_define.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "engine/system/platform.h"
-#include "screens/menus/setting_ui.h"
+#include "screens/view_base.h"
+#include "screens/view_ui.h"
+
+/// The companion of the settings. It keeps note of taps on four invisible buttons in the corners, for codes
+/// that developers may give one day; a second without a tap wipes the note.
+class SettingUI : public ViewUI {
+ public:
+  void Created() override;
+  void EveryFrame() override;
+
+ private:
+  void ClickCorner(int code);
+
+  std::vector<int> listCurKey;
+  float clickTimer = 1;
+  bool isClick = true;
+};
+
+void SettingUI::Created() {
+  int code = 0;
+  for (const char* name : {"btn_UpL", "btn_UpR", "btn_DownL", "btn_DownR"}) {
+    Part<Button>(node, name)->onClick.push_back({this, [this, code] { ClickCorner(code); }});
+    ++code;
+  }
+}
+
+void SettingUI::ClickCorner(int code) {
+  listCurKey.push_back(code);
+  isClick = true;
+  clickTimer = 1;
+}
+
+void SettingUI::EveryFrame() {
+  if (!isClick) return;
+  clickTimer -= Time::Delta();
+  if (clickTimer > 0) return;
+  listCurKey.clear();
+  isClick = false;
+}
 
 namespace {
 GameDataMgr& Player() { return *Hub().m_GameDataMgr; }

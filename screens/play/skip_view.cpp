@@ -14,8 +14,18 @@
 #include "screens/parts/fly_effect.h"
 #include "screens/parts/hell_badge.h"
 #include "screens/play/game_view.h"
-#include "screens/play/skip_ui.h"
 #include "screens/ui_manager.h"
+#include "screens/view_ui.h"
+
+/// The companion of the skip screen: it opens it, and lets it breathe after a while.
+class SkipUI : public ViewUI {
+ public:
+  void Created() override;
+  void Close() { Leave(ViewName::Skip, "SkipUI_anim_3", 0.5f); }
+
+ private:
+  void PlayIdle() { animator->Play("SkipUI_anim_2"); }
+};
 
 namespace {
 int SkipCost() { return TableMgr::Instance().SkipCost(); }
