@@ -108,8 +108,6 @@ std::vector<Collider::Piece> PolygonCollider::Cut(std::vector<Vec2> outline) con
 
 // -- Steps
 
-Ref<Body> Collider::GetBody() const { return node.GetAbove<Body>(); }
-
 void Collider::Enabled() {
   PhysicsWorld& world = PhysicsWorld::Its();
   number = ++world.lastNumber;

@@ -14,9 +14,6 @@ class Collider : public Component {
  public:
   bool isTrigger = Scene("trigger", false);
 
-  /// The body it belongs to, or none.
-  Ref<Body> GetBody() const;
-
   void Enabled() override;
   void Disabled() override;
 

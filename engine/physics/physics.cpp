@@ -311,10 +311,6 @@ Hit Line(Vec2 from, Vec2 to, unsigned layers) {
   return nearest.hit;
 }
 
-Hit Ray(Vec2 from, Vec2 direction, float metres, unsigned layers) {
-  return Line(from, from + ToWorld(direction.Normalized() * metres) - ToWorld({}), layers);
-}
-
 int StepsDue(float seconds) {
   timeLeft += seconds;
   const int steps = static_cast<int>(timeLeft / Time::physicsStep + 1e-4);

@@ -26,7 +26,6 @@ std::vector<Ref<Collider>> Within(Vec2 world, float metres, unsigned layers = ~0
 /// One that covers the point.
 Ref<Collider> At(Vec2 world, unsigned layers = ~0u);
 Hit Line(Vec2 from, Vec2 to, unsigned layers = ~0u);
-Hit Ray(Vec2 from, Vec2 direction, float metres, unsigned layers = ~0u);
 
 // -- For the frame loop
 

@@ -85,7 +85,7 @@ void Sound::Play() {
   Stop();
   if (!clip || !IsRunning()) return;
   playing = clip;
-  end = Time::Unscaled() + clip->Length();
+  end = Time::Now() + clip->Length();
   const int repeats = isLooping ? -1 : 0;
   const Sound* streaming = users[streamChannel].Get();
   if (clip->stream && !(streaming && streaming->IsPlaying())) {
@@ -106,7 +106,7 @@ void Sound::Stop() {
   playing = nullptr;
 }
 
-bool Sound::IsPlaying() const { return playing && (isLooping || Time::Unscaled() < end); }
+bool Sound::IsPlaying() const { return playing && (isLooping || Time::Now() < end); }
 
 void Sound::SetVolume(float to) {
   volume = std::clamp(to, 0.0f, 1.0f);

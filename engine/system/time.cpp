@@ -4,29 +4,24 @@
 
 namespace Time {
 namespace {
-float delta = 0, scale = 1;
-double now = 0, unscaled = 0;
+float delta = 0;
+double now = 0;
 int64_t frame = 0;
 }  // namespace
 
 float Delta() { return delta; }
 double Now() { return now; }
-double Unscaled() { return unscaled; }
 int64_t Frame() { return frame; }
-float Scale() { return scale; }
-void SetScale(float newScale) { scale = newScale; }
 
 void Advance(float seconds) {
-  const float counted = std::clamp(seconds, 0.0f, longestFrame);
-  delta = counted * scale;
+  delta = std::clamp(seconds, 0.0f, longestFrame);
   now += delta;
-  unscaled += counted;
   ++frame;
 }
 
 void Reset() {
-  delta = 0, scale = 1;
-  now = unscaled = 0;
+  delta = 0;
+  now = 0;
   frame = 0;
 }
 }  // namespace Time
@@ -44,9 +39,6 @@ std::tm Local(Moment moment) {
   localtime_r(&seconds, &local);
   return local;
 }
-int64_t Seconds() {
-  return std::chrono::duration_cast<std::chrono::seconds>(Now().time_since_epoch()).count();
-}
 void Set(std::optional<Moment> moment) { standing = moment; }
 }  // namespace Clock
 
@@ -56,8 +48,9 @@ std::mt19937& Source() {
   return source;
 }
 void Seed(uint32_t seed) { Source().seed(seed); }
-float Value() { return std::uniform_real_distribution<float>(0, 1)(Source()); }
-float Range(float least, float most) { return least + (most - least) * Value(); }
+float Range(float least, float most) {
+  return least + (most - least) * std::uniform_real_distribution<float>(0, 1)(Source());
+}
 int Int(int least, int end) {
   if (end == least) return least;
   const auto [low, high] = end > least ? std::pair{least, end - 1} : std::pair{end + 1, least};

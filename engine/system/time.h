@@ -12,14 +12,10 @@ inline constexpr float physicsStep = 0.02f;
 
 /// Seconds of this frame.
 float Delta();
-/// Scaled seconds since the start.
+/// Seconds since the start.
 double Now();
-/// Seconds since the start that no scale touches.
-double Unscaled();
 /// Frames since the start.
 int64_t Frame();
-float Scale();
-void SetScale(float scale);
 
 /// Moves on by one frame; the engine's loop calls it.
 void Advance(float seconds);
@@ -33,8 +29,6 @@ using Moment = std::chrono::system_clock::time_point;
 Moment Now();
 std::tm Local();
 std::tm Local(Moment moment);
-/// Seconds since 1970.
-int64_t Seconds();
 /// Makes the clock stand at `moment`, or run again with none.
 void Set(std::optional<Moment> moment);
 }  // namespace Clock
@@ -43,8 +37,6 @@ void Set(std::optional<Moment> moment);
 namespace Random {
 void Seed(uint32_t seed);
 std::mt19937& Source();
-/// From 0 to 1.
-float Value();
 float Range(float least, float most);
 /// From `least` up or down to, but without, `end`; `least` when they are equal.
 int Int(int least, int end);

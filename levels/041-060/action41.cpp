@@ -179,10 +179,11 @@ class Action41 : public ActionModel {
 
   void BirdFly(Ref<Move> bird) {
     const Vec3 perch = bird->node.Position();
-    bird->Init(birdAirBallPos->Position(), 50, "fly", "fly", {this, [=, this] {
-                                                                bird->Init(perch, 50, "fly", "animation", {});
-                                                                Peck();
-                                                              }});
+    const auto peckAndReturn = [=, this] {
+      bird->Init(perch, 50, "fly", "animation", {});
+      Peck();
+    };
+    bird->Init(birdAirBallPos->Position(), 50, "fly", "fly", {this, peckAndReturn});
   }
 
   /// Each one before he has arrived pushes his goal further to the right.

@@ -198,10 +198,12 @@ class Action50 : public ActionModel {
 
   // -- The officer
   void PoliceChase() {
-    officer->InitMove(shootingPlace->Position(), 15, "run2", "", {this, [this] {
-                                                                    isUnderLight = true;
-                                                                    PoliceShoot();
-                                                                  }});
+    officer->InitMove(shootingPlace->Position(), 15, "run2", "", {this, &Action50::ShootUnderLight});
+  }
+
+  void ShootUnderLight() {
+    isUnderLight = true;
+    PoliceShoot();
   }
 
   /// With the cloth down before they came, he has shot them from where he stood.

@@ -113,10 +113,11 @@ class Action105 : public ActionModel {
       peoples[tourist]->SetScaleX(false);
       peoples[tourist]->PlayFace(FaceType::xin);
       peoples[tourist]->Play(AnimationType::LookUp);
-      After(1,
-            [this, tourist] { peoples[tourist]->InitMove(movePoints[tourist]->Position(), 12, "run2", ""); });
+      After(1, [this, tourist] { RunUnderClock(tourist); });
     }
   }
+
+  void RunUnderClock(int who) { peoples[who]->InitMove(movePoints[who]->Position(), 12, "run2", ""); }
 
   // -- The works
   enum Axle { Wheel0, Wheel1, Wheel3, Wheel4, Wheel5, Wheel6, Wheel7, Point0, Point1, Point2, Point3, Axles };

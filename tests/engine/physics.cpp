@@ -125,7 +125,7 @@ TEST_F(PhysicsTest, ListenersMayDestroyAndMoveWhatTouches) {
     others[0]->DestroyNow();
     others[1]->SetActive(false);
     other.node.SetParent(scene->Find("basket"), Keep::Local);
-    other.GetBody()->Hold();
+    other.node.GetAbove<Body>()->Hold();
   };
   Steps(10);
   EXPECT_EQ(floor->Seen().size(), 1u);
@@ -253,8 +253,7 @@ TEST_F(PhysicsTest, QuestionsSeeWhatTheGameHasJustMoved) {
   EXPECT_EQ(hit.collider, The<Collider>("wall"));
   EXPECT_NEAR(hit.point.x, 90, 0.5f);
   EXPECT_FALSE(Physics::Line({0, 0}, {200, 0}, boom));
-  EXPECT_FALSE(Physics::Ray({0, 0}, {1, 0}, 4));
-  EXPECT_TRUE(Physics::Ray({0, 0}, {1, 0}, 5));
+  EXPECT_FALSE(Physics::Line({0, 0}, {80, 0})) << "it ends before the wall";
 }
 
 TEST_F(PhysicsTest, HollowOutlinesHoldWhatFallsIn) {
