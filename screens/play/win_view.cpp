@@ -110,7 +110,8 @@ void WinView::Init() {
   cards = m_UI->Add<WinCards>();  // not on the cards, which are hidden under Hell
   cards->onGranted = {this, &WinView::ShowContinue};
   ShowLevelName(Part<Text>("lbl_ActionLevel"), player.m_CurActionLevel);
-  if (!player.isActionSucess(position)) ShowText(Part<Text>("lbl_Result"), skippedText);
+  const bool isSkipped = !player.isActionSucess(position);
+  if (isSkipped) ShowText(Part<Text>("lbl_Result"), skippedText);
 
   const bool isRecorded = Levels().IsActionComplate(position);  // by this very win, if its end comes again
   isComplete = isRecorded && player.openEnd != position;
@@ -125,10 +126,9 @@ void WinView::Init() {
     InitHell();
     m_WinUI->DrawOpen();
   }
-  if (isComplete) {
-    InitDeath();
-    ShowContinue();
-  }
+  showsDeath = isComplete || isSkipped;
+  if (showsDeath) InitDeath();
+  if (isComplete) ShowContinue();
   Record(position);
 }
 
@@ -165,7 +165,7 @@ void WinView::BackToMe() {
 void WinView::InitDeath() { ShowSmallReaper(Part("DeathPos")); }
 
 void WinView::UpdateDeath() {
-  if (isComplete) InitDeath();
+  if (showsDeath) InitDeath();
 }
 
 // -- Hell

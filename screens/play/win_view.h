@@ -56,4 +56,5 @@ class WinView : public ViewBase {
   Ref<WinCards> cards;
   Ref<Node> drawGo, btn_Skip, btn_Hell, _bestRewardGo;
   bool isComplete = false;  // on an earlier win
+  bool showsDeath = false;  // in place of the souls, which only a new win brings
 };

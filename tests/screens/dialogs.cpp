@@ -31,6 +31,7 @@ TEST_F(DialogTest, SkippingCostsHintPointsAndEndsTheLevel) {
   EXPECT_EQ(game.GetGameState(), GameState::Win);
   ASSERT_TRUE(IsOpen(ViewName::Win));
   EXPECT_EQ(On(ViewName::Win, "lbl_Result")->Get<Text>()->text, "Level skipped");
+  EXPECT_FALSE(On(ViewName::Win, "DeathPos")->GetAllBelow<Skeleton>().empty()) << "no soul was collected";
   EXPECT_FALSE(IsOpen(ViewName::GamePlay));
   EXPECT_FALSE(IsOpen(ViewName::Skip));
 }
