@@ -30,6 +30,7 @@ Vec2 Offset(const std::vector<float>& column) {
   return column.size() < 2 ? Vec2{} : Vec2{column[0], column[1]};
 }
 
+bool IsSwipe(HelpType type) { return type >= HelpType::SwipeUp && type <= HelpType::SwipeRight; }
 bool IsDrag(HelpType type) { return type >= HelpType::Drag && type <= HelpType::SwipeRight; }
 }  // namespace
 
@@ -39,7 +40,6 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
   if (type == HelpType::None || NameOf(type).empty()) return true;  // a hint without a finger
   shown = node.Find(type == HelpType::Click ? "Click" : IsDrag(type) ? "Drag" : "Press");
   shown->SetActive(true);
-  const float way = tdHelp->Distance;
   switch (type) {
     case HelpType::Click:
       Play("fingerClick");
@@ -47,13 +47,10 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
     case HelpType::Drag:
       return PlaceDrag();
     case HelpType::SwipeUp:
-      return PlaceSwipe({0, way});
     case HelpType::SwipeDown:
-      return PlaceSwipe({0, -way});
     case HelpType::SwipeLeft:
-      return PlaceSwipe({-way, 0});
     case HelpType::SwipeRight:
-      return PlaceSwipe({way, 0});
+      return PlaceSwipe();
     default:
       return PlacePress();
   }
@@ -63,6 +60,7 @@ bool HelpItem::Init(Row<Td_Help::Param> row) {
 /// the bar. Only what the player holds is not run after.
 void HelpItem::RefreshPos() {
   if (Type() == HelpType::Click && object) PlaceAtObj();
+  if (IsSwipe(Type()) && object) PlaceSwipe();
   if (Type() != HelpType::Drag) return;
   const bool isHeld = tdHelp->IsItem != 1 && Hub().m_InputMgr->isDraging;
   if (source && !isHeld) dragBeginpos = source->ToWorld(Offset(tdHelp->Offset1));
@@ -86,8 +84,11 @@ bool HelpItem::PlaceDrag() {
   return true;
 }
 
-bool HelpItem::PlaceSwipe(Vec2 way) {
+bool HelpItem::PlaceSwipe() {
   if (!PlaceAtObj()) return false;
+  constexpr Vec2 directions[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};
+  const int direction = static_cast<int>(Type()) - static_cast<int>(HelpType::SwipeUp);
+  const Vec2 way = directions[direction] * static_cast<float>(tdHelp->Distance);
   dragBeginpos = node.ToWorld(-way);
   dragEndPos = node.ToWorld(way);
   return true;

@@ -20,7 +20,7 @@ class HelpItem : public Component {
   void RefreshPos();
   bool PlaceAtObj();
   bool PlaceDrag();
-  bool PlaceSwipe(Vec2 way);
+  bool PlaceSwipe();
   bool PlacePress();
   void Play(const std::string& clip);
   void ShowDrag();

@@ -50,3 +50,12 @@ PLAY(89, CluesOpenAndClose) {
   player.Tap("washerL");
   player.WaitFor("bone");
 }
+
+PLAY(89, AHintForAWheelFollowsThePanelThatOpens) {
+  player.FollowHintsThrough("MarryChange");
+  player.Tap({0, -600});
+  player.Down("alleyGate");
+  player.Up();
+  player.AskForHint();
+  player.WinsByHints();
+}
