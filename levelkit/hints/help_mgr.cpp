@@ -1,8 +1,10 @@
 #include "levelkit/hints/help_mgr.h"
 
+#include "core/game_data_mgr.h"
 #include "core/singleton.h"
 #include "engine/scene/scene.h"
 #include "engine/system/log.h"
+#include "engine/system/store.h"
 #include "levelkit/game/action_base.h"
 #include "levelkit/game/action_mgr.h"
 #include "levelkit/game/game_mgr.h"
@@ -20,6 +22,7 @@ constexpr int withOwnHints[] = {18, 34, 40}, ownHints = 10000;
 
 ActionMgr& Levels() { return *Hub().m_GameMgr->m_ActionMgr; }
 Row<Td_Help::Param> RowOf(int id) { return TableMgr::Instance().GetHelp(id); }
+std::string OwedHint() { return Join("PaidHint", static_cast<int>(Hub().m_GameDataMgr->m_ActionLevel)); }
 }  // namespace
 
 void HelpMgr::Init() {
@@ -75,6 +78,7 @@ bool HelpMgr::Help() {
   }
   isHelping = true;
   helpStep = tdHelp->Step;
+  Owe(true);
   for (const Ref<Gadget>& gadget : level.node.GetAllBelow<Gadget>()) gadget->HintShown(helpStep);
   level.HelpEvent(*tdHelp);
   return true;
@@ -100,19 +104,25 @@ void HelpMgr::DoStep(int step) {
   });
   if (done != listHelpAction.end()) listHelpAction.erase(done);
   const int left = isHelping && step != helpStep && step != 0 ? tdHelp->Id : 0;
+  if (isHelping && left == 0 && Hub().m_GameMgr->GetGameState() != GameState::Faild) Owe(false);
   End();
   if (left != 0) After(0, [this, left] { Resume(left); });
 }
 
-/// A step beside the hint's own leaves that to be followed, as soon as it is what comes next.
+/// A step beside the hint's own leaves that to be followed, as soon as it is what comes next. Once something
+/// else is, or the level is won, it has served.
 void HelpMgr::Resume(int id) {
-  if (!Choose() || tdHelp->Id != id) return;
-  if (!IsHeldBack()) {
-    Help();
-  } else {
-    After(0.1f, [this, id] { Resume(id); });
-  }
+  if (isHelping) return;
+  const bool isWon = Hub().m_GameMgr->GetGameState() == GameState::Win;
+  if (isWon || (Choose() && tdHelp->Id != id)) return Owe(false);
+  if (!Help() && !Levels().m_ActionBase->isSucess) After(0.1f, [this, id] { Resume(id); });
 }
+
+void HelpMgr::Owe(bool isOwed) const {
+  if (isOwed != IsOwed() && !Hub().m_GameMgr->IsGuide) Store::SetInt(OwedHint(), isOwed);
+}
+
+bool HelpMgr::IsOwed() const { return Store::GetInt(OwedHint()) == 1; }
 
 void HelpMgr::ToolGone(int itemId) {
   if (!isHelping || tdHelp->IsItem != 1 || tdHelp->ItemId != itemId) return;

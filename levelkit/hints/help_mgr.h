@@ -8,7 +8,8 @@
 class HelpItem;
 
 /// Knows which hint comes next in the level, and whether one shows. It charges nothing; who asks for a hint
-/// pays when it is given.
+/// pays when it is given. Until it has been followed, or something else comes next, it is owed to the player,
+/// also after a new start, a loss, or the end of the program.
 ///
 /// Rows of Td_Help with an ImportLevel below 50 are shown in that order, each until its step is done. One
 /// from 50 on asks the level which row fits now. Rows from 1000 on are only shown when the level or another
@@ -25,6 +26,8 @@ class HelpMgr : public Component {
   /// A tool has left the player's hand and not come back into the bar. If the hint that shows was about it,
   /// and the step has not been done, that hint goes on with how to get the tool back.
   void ToolGone(int itemId);
+  /// Whether the player has been given one at this position and has not followed it. The next is free then.
+  bool IsOwed() const;
   bool isDoStep(int step) const { return dicHelpState.contains(step); }
   int TimesDone(int step) const { return isDoStep(step) ? dicHelpState.at(step) : 0; }
   /// The step of the hint after the one that shows, or of the next one; -1 when there is none.
@@ -47,6 +50,7 @@ class HelpMgr : public Component {
   bool Choose();
   bool IsHeldBack() const;
   void Resume(int id);
+  void Owe(bool isOwed) const;
   HelpRow GetPreHelp(const HelpRow& row) const;
   void End();
 

@@ -77,6 +77,11 @@ void GameUI::ShowSoul() {
   Gutil::InstanceGameObject("Action/Soul", node)->Get<Soul>()->Init(body);
 }
 
+void GameUI::ClearSouls() {
+  listSoul.clear();
+  for (const Ref<Soul>& soul : node.GetAllBelow<Soul>()) soul->node.Destroy();
+}
+
 // -- The closing scene
 
 Row<Td_Actions::Param> GameUI::ClosingAction() const {

@@ -13,6 +13,8 @@
 class GameUI : public ViewUI {
  public:
   void AddSoul(Ref<Node> body);
+  /// Those of another try.
+  void ClearSouls();
   /// Starts the closing scene.
   void InitSoul();
   /// The figure of the hint button.

@@ -28,8 +28,6 @@ int PeopleCount() { return Game().m_ActionMgr->m_TdAction->People; }
 /// The closing scene runs: nothing may take it away from the player any more.
 bool IsWon() { return Game().GetGameState() == GameState::Win; }
 bool IsBusy() { return Game().IsGuide || Game().m_HelpMgr->isHelping; }
-/// Stored as 1 while the position owes the player a hint: one that was paid for went with a new start.
-std::string PaidHint() { return Join("PaidHint", static_cast<int>(Hub().m_GameDataMgr->m_ActionLevel)); }
 
 /// What was opened over the level before stays behind when that level ends by itself.
 void CloseLeftovers() {
@@ -119,6 +117,7 @@ void GameView::Restart() {
   Gutil::ClearList(ItemGrid);
   ShowBones();  // one that was still in the air is the player's, too
   UpdateProgress(0);
+  m_GameUI->ClearSouls();
 }
 
 void GameView::UpdateLevel() { ShowLevelName(lbl_ActionLevel, Hub().m_GameDataMgr->m_CurActionLevel); }
@@ -165,11 +164,7 @@ void GameView::UpdateSkeleton(const Payload& payload) {
 
 void GameView::OnClickReset() {
   if (IsWon()) return;
-  if (Game().m_HelpMgr->isHelping) {
-    if (Game().IsGuide) return;  // its hint comes only once
-    Store::SetInt(PaidHint(), 1);
-    Game().m_HelpMgr->DoStep(Game().m_HelpMgr->helpStep);
-  }
+  if (Game().IsGuide && Game().m_HelpMgr->isHelping) return;  // the lesson's hint comes only once
   Game().Restart();
 }
 
@@ -198,11 +193,10 @@ void GameView::OnClickKey() {
   if (!Game().m_HelpMgr->HasHint()) return;
   GameDataMgr& player = *Hub().m_GameDataMgr;
   const int cost = TableMgr::Instance().HintCost();
-  const bool isPaid = Store::GetInt(PaidHint()) == 1;
+  const bool isPaid = Game().m_HelpMgr->IsOwed();
   if (!isPaid && player.KeyNum < cost)
     return Hub().m_UIMgr->Show(ViewName::Notice, std::make_shared<NoticeView>());
-  if (!Game().m_HelpMgr->Help()) return;
-  if (isPaid) return Store::SetInt(PaidHint(), 0);
+  if (!Game().m_HelpMgr->Help() || isPaid) return;
   player.KeyNum -= cost;
   VornelEvent::Instance().CostCoin(CoinType::Key, "关卡提示", cost);
   Hub().m_GSdk->MyEvent(std::to_string(player.m_CurActionLevel), LogEventType::LevelKey);

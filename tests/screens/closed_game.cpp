@@ -125,6 +125,20 @@ TEST_F(ClosedGame, ASkipIsPaidOnce) {
   }
 }
 
+TEST_F(ClosedGame, APaidHintIsOwedUntilItHasBeenFollowed) {
+  Begin(4);
+  Owned().KeyNum = TableMgr::Instance().HintCost();
+  for (const bool isFirst : {true, false}) {
+    player.Push(GamePlay, "Btn_Notice");
+    EXPECT_TRUE(Hints().isHelping) << isFirst;
+    EXPECT_EQ(Owned().KeyNum, 0);
+    player.Launch();
+    player.GoHome();
+    player.Push(Main, "btn_Begin");
+    player.SettleIn();
+  }
+}
+
 TEST_F(ClosedGame, AChallengeCountsOnce) {
   for (const bool isSkipped : {false, true}) {
     Store::DeleteAll();

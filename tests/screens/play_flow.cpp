@@ -1,5 +1,5 @@
 #include "engine/system/store.h"
-#include "levelkit/people/people.h"
+#include "levelkit/people/soul.h"
 #include "meta/hell/hell_view.h"
 #include "screens/play/failed_view.h"
 #include "screens/play/game_view.h"
@@ -266,6 +266,17 @@ TEST_F(PlayFlow, AHintThatGoesWithARestartHasBeenPaidFor) {
   Tap(ViewName::GamePlay, "btn_Restart");
   Tap(ViewName::GamePlay, "Btn_Notice");
   EXPECT_TRUE(IsOpen(ViewName::Notice)) << "one that was followed is paid for anew";
+}
+
+TEST_F(PlayFlow, ANewStartLeavesNoSoulBehind) {
+  Give("Action/Soul", R"({"Soul": {"spine": "spine", "soul_FX": "spine"}, "children": [{"id": "spine"}]})");
+  Begin();
+  const auto soul = [&] { return hub.m_UIMgr->GetView(ViewName::GamePlay)->m_UI->GetBelow<Soul>(); };
+  for (int i = 0; i < 3; ++i) hub.m_EventMgr->DisEvent(EventName::Soul, levels().m_Action);
+  ASSERT_TRUE(soul());
+  Tap(ViewName::GamePlay, "btn_Restart");
+  Pass(0.5f);
+  EXPECT_FALSE(soul()) << "nor any that waited for its turn";
 }
 
 TEST_F(PlayFlow, TheTutorialGoesOnStepByStep) {
