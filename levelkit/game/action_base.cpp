@@ -10,6 +10,7 @@
 #include "levelkit/game/action_mgr.h"
 #include "levelkit/game/game_mgr.h"
 #include "levelkit/hints/help_mgr.h"
+#include "levelkit/locks/panel.h"
 #include "levelkit/people/people.h"
 #include "levelkit/people/soul.h"
 #include "levelkit/props/item.h"
@@ -174,6 +175,7 @@ bool ActionBase::End(GameState state, const char* result) {
   Hub().m_UIMgr->m_Item->DestroyChildren();
   Raise(EventName::EffectEnd);  // the finger is not followed any more
   Game().SetGameState(state);
+  for (const Ref<Panel>& panel : node.GetAllBelow<Panel>()) panel->Close();  // the end is behind them
   return true;
 }
 

@@ -242,8 +242,12 @@ void ActionModel::UseItem(Ref<Item> slot) {
 
 bool ActionModel::DropOn(Ref<Node> target, bool isReady) { return DropOn(std::vector{target}, isReady); }
 
+/// A tool reaches nothing through an open panel.
 bool ActionModel::LiesOn(Ref<Node> target) const {
-  return Gutil::IsRectTransformOverlap(m_InputItem->node, target);
+  const Vec2 finger = Canvas::ScreenToWorld(Input().screenPos);
+  const auto hidesIt = [&](const Ref<Panel>& panel) { return panel->Hides(*target, finger); };
+  return Gutil::IsRectTransformOverlap(m_InputItem->node, target) &&
+         !(m_InputItem->isItem && std::ranges::any_of(node.GetAllBelow<Panel>(), hidesIt));
 }
 
 bool ActionModel::DropOn(const std::vector<Ref<Node>>& targets, bool isReady) {

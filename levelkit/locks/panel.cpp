@@ -31,10 +31,11 @@ void Panel::Created() {
   group = node.Get<Group>() ? node.Get<Group>() : node.Add<Group>();
   if (!frame && (node.Get<Skeleton>() || node.Get<ClipPlayer>())) frame = node;
   if (node.Get<InputItem>()) return;  // the whole of it is something to touch
-  const Ref<Node> backing = Node::Create("backing", node);
-  backing->SetIndex(shade ? shade->Index() + 1 : 0);
-  backing->Add<Backing>()->shade = shade;
-  Bind(*backing, TouchType::None, -1);
+  const Ref<Backing> own = Node::Create("backing", node)->Add<Backing>();
+  own->node.SetIndex(shade ? shade->Index() + 1 : 0);
+  own->shade = shade;
+  Bind(own->node, TouchType::None, -1);
+  backing = own;
 }
 
 // -- Opening and closing
@@ -118,6 +119,10 @@ bool Panel::Holds(int step) const {
   const auto carries = [step](const Ref<InputItem>& item) { return item->stepIndex == step; };
   return step == closeStep || std::ranges::count(inside, step) ||
          std::ranges::any_of(node.GetAllBelow<InputItem>(), carries);
+}
+
+bool Panel::Hides(const Node& thing, Vec2 at) const {
+  return isWanted && backing && backing->Covers(at) && !thing.IsBelow(node);
 }
 
 bool Panel::Stands(int step) const {

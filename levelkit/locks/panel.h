@@ -2,6 +2,7 @@
 
 #include "levelkit/locks/gadget.h"
 
+class Graphic;
 class Group;
 
 /// A window over the scene: the keypad of a safe, a photo, a price list. Its object shows while it is open,
@@ -24,6 +25,8 @@ class Panel : public Gadget {
   bool IsOpen() const { return isOpen; }
   /// Whether a step is taken inside it.
   bool Holds(int step) const;
+  /// Whether it lies open over a thing outside it, at that place of the world.
+  bool Hides(const Node& thing, Vec2 at) const;
 
   /// While this is set it does not close: something is going on in it.
   bool staysOpen = false;
@@ -64,6 +67,7 @@ class Panel : public Gadget {
   int openStep = -1, closeStep = -1;
   std::vector<int> inside;
   Ref<Group> group;
+  Ref<Graphic> backing;             // has the shape of its pictures
   bool isWanted = node.IsActive();  // open, or on its way there
   bool isOpen = isWanted;
   bool isSpent = false;

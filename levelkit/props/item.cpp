@@ -33,7 +33,10 @@ void Item::Init(Row<Td_Item::Param> row) {
   icon->node.SetLocalRotation(row->rot);
 }
 
-void Item::HideRoot() { root->SetActive(false); }
+void Item::HideRoot() {
+  root->SetActive(false);
+  isFlyEnd = false;
+}
 
 void Item::ShowRoot() {
   root->SetActive(true);
@@ -44,7 +47,7 @@ void Item::OnClickItem() {
   const GameMgr& game = *Hub().m_GameMgr;
   const HelpMgr& hints = *game.m_HelpMgr;
   if (hints.isHelping && (hints.tdHelp->IsItem != 1 || hints.tdHelp->ItemId != tdItem->itemId)) return;
-  if (!game.IsGaming() || Pointer::Touches().size() > 1) return;  // two fingers drag nothing
+  if (!isFlyEnd || !game.IsGaming() || Pointer::Touches().size() > 1) return;  // two fingers drag nothing
   Raise(EventName::UseItem, Ref<Item>(*this));
 }
 

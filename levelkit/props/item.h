@@ -18,7 +18,7 @@ struct ItemData {
 class Item : public PointerHandler {
  public:
   Row<Td_Item::Param> tdItem;
-  bool isFlyEnd = false;  // the tool has arrived
+  bool isFlyEnd = true;  // the tool has arrived, and can be drawn out
 
   void Init(Row<Td_Item::Param> row);
   void HideRoot();

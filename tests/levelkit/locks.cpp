@@ -115,6 +115,15 @@ TEST_F(LockTest, APanelStopsTouchesAndAnswersItsSteps) {
   EXPECT_FALSE(InputMgr::ObjectAt(Screen("opener")));
 }
 
+TEST_F(LockTest, APanelGivesWayToTheEnd) {
+  StartKeypad();
+  TapAndWait("opener");
+  ASSERT_TRUE(The<Panel>().node.IsShown());
+  level().Failed();
+  Pass(0.3f);
+  EXPECT_FALSE(The<Panel>().node.IsShown());
+}
+
 TEST_F(LockTest, APanelPlaysTheClipsOfItsPage) {
   StartWith(R"({"active": false, "panel": {"openStep": "Open", "closeStep": "Open", "contents": "page",
         "openClip": "in{}", "closeClip": "out{}", "page": 2, "closed": "level.Unlock"},

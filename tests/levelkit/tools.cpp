@@ -1,6 +1,7 @@
 #include "engine/animation/skeleton.h"
 #include "engine/physics/body.h"
 #include "levelkit/hints/help_item.h"
+#include "levelkit/locks/panel.h"
 #include "screens/play/game_view.h"
 #include "tests/levelkit/level_stage.h"
 
@@ -109,6 +110,24 @@ TEST_F(ToolTest, AToolThatNothingTakesGoesBack) {
   Pointer::Feed({1, Touch::Cancelled, Screen("rag")});
   Pass(0.1f);
   EXPECT_TRUE(IsInBar(1001));
+}
+
+TEST_F(ToolTest, AToolReachesNothingBeforeItsTimeOrThroughAPanel) {
+  int uses = 0;
+  shop().On(
+      Step::Use, [&] { uses += shop().DropOn(The("target")); }, Workshop::MayFail);
+  finger.Tap(Screen("saw"));
+  finger.Drag(Slot(1001), Screen("target"), 0.2f);
+  EXPECT_EQ(uses, 0) << "its picture still flies to the bar";
+  Pass(0.5f);
+
+  const Ref<Panel> photo = Build("Game/Panel", levels().m_Action)->Get<Panel>();
+  for (const bool isOpen : {true, false}) {
+    isOpen ? photo->Open() : photo->Close();
+    Pass(0.5f);
+    finger.Drag(Slot(1001), Screen("target"), 0.2f);
+    EXPECT_EQ(uses, isOpen ? 0 : 1);
+  }
 }
 
 TEST_F(ToolTest, HintsWaitForTheLevelAndForTheirTool) {
