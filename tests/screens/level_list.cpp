@@ -108,6 +108,13 @@ TEST_F(LevelListTest, ScrollsToTheCurrentLevel) {
   EXPECT_FALSE(On(ViewName::SelectAction, "img_Arrow")->IsActive());
 }
 
+TEST_F(LevelListTest, TheArrowStartsNoLevel) {
+  levels().listActionNormal.assign(30, levels().listActionNormal[0]);
+  Open<SelectActionView>(ViewName::SelectAction, ViewName::Main);
+  Tap(ViewName::SelectAction, "img_Arrow");
+  EXPECT_TRUE(IsOpen(ViewName::SelectAction));
+}
+
 TEST_F(LevelListTest, LoadsOnlyThePicturesThatShow) {
   const auto loaded = [&] {
     std::vector<int> tiles;
