@@ -15,6 +15,7 @@ std::atomic<int> unfinished = 0;
 class Crew {
  public:
   Crew() {
+    SDL_HasSSE2();  // SDL's first look at the processor must not be made by two threads at once
     // The game itself has a core of its own.
     const unsigned cores = std::thread::hardware_concurrency();
     for (unsigned i = 0; i < std::clamp(cores, 2u, 5u) - 1; ++i)
