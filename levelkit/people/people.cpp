@@ -418,6 +418,11 @@ bool People::IsNear(Ref<Node> place, float units) const {
   return Distance(Vec2(moveRoot->Position()), Vec2(place->Position())) <= units * Canvas::WorldUnit();
 }
 
+bool People::IsInPicture() const {
+  constexpr float half = 50;
+  return std::abs(moveRoot->Position().x) <= (Canvas::ScreenSize().x / 2 + half) * Canvas::WorldUnit();
+}
+
 // -- Fleeing
 
 Callback<> People::Loss() { return {Level().Get(), &ActionBase::Failed}; }

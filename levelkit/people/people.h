@@ -104,6 +104,8 @@ class People : public Component {
   /// Whether it stands within so many canvas units of a place: what comes down there strikes it, also one
   /// step before it arrives.
   bool IsNear(Ref<Node> place, float units) const;
+  /// Whether any of it is between the left and the right edge.
+  bool IsInPicture() const;
 
   // -- Its flight. From the call until it arrives it takes no other move, no Stop and no second flight; only
   // its death, a Fall or EndFlight come between.
