@@ -7,10 +7,6 @@
 #include "engine/drawing/particles.h"
 #include "engine/system/sound.h"
 
-COMPONENT(WaitDestory);
-COMPONENT(DestoryObj);
-COMPONENT(EnemyEffect);
-
 namespace {
 /// A new effect at a local place, none when there is no such template.
 Ref<Node> Make(const std::string& effectName, const Ref<Node>& parent, Vec3 at, bool isLoop) {
@@ -132,10 +128,4 @@ void EffectMgr::Catch(const Ref<Node>& effect, float seconds) {
 
 void EffectMgr::ChangeEffectColor(Color color, Ref<Node> effect) {
   for (const auto& particles : effect->GetAllBelow<Particles>()) particles->color = color;
-}
-
-void EnemyEffect::Created() {
-  image = node.Find("Image")->Get<Image>();
-  image->SetSprite(LoadSprite("Sprite/Effect/paint0" + std::to_string(Random::Int(1, 6))));
-  node.Destroy(node.Get<ClipPlayer>()->Length("Paint"));
 }

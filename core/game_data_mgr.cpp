@@ -5,9 +5,9 @@
 
 #include "core/singleton.h"
 #include "core/table_mgr.h"
+#include "core/task_data_mgr.h"
 #include "core/vornel_event.h"
 #include "engine/system/records.h"
-#include "meta/tasks/task_data_mgr.h"
 
 namespace {
 using namespace std::chrono;

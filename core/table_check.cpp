@@ -2,10 +2,10 @@
 #include <set>
 
 #include "core/table_mgr.h"
+#include "core/task_data_mgr.h"
 #include "engine/drawing/sprite.h"
 #include "engine/system/files.h"
 #include "meta/chests/chest_draw.h"
-#include "meta/tasks/task_data_mgr.h"
 
 namespace {
 class Checker {

@@ -4,7 +4,6 @@
 #include "engine/system/window.h"
 
 COMPONENT(Text, "text", "text");
-COMPONENT(FitText, "fitText");
 
 bool EnumFromName(std::string_view name, Text::Align& out) {
   using enum Text::Align;
@@ -197,8 +196,6 @@ std::optional<Vec2> Text::LetterPosition(int index) const {
   const Letter& letter = letters[index];
   return node.ToWorld(letter.at + Vec2{letter.width / 2, font->middle} * shown);
 }
-
-void FitText::Animate() { node.SetSize({node.Size().x, node.Get<Text>()->NeededSize().y}); }
 
 // -- Drawing
 

@@ -65,12 +65,6 @@ class Text : public Graphic {
   mutable std::tuple<std::string, FontRef, float, bool, bool, Align, Rise, Rect> arrangedFor;
 };
 
-/// Makes its object as high as the text on it, for texts that scroll or stand in a column.
-class FitText : public Component {
- public:
-  void Animate() override;
-};
-
 bool EnumFromName(std::string_view name, Text::Align& out);
 bool EnumFromName(std::string_view name, Text::Rise& out);
 

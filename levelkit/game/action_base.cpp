@@ -4,6 +4,7 @@
 #include "core/game_data_mgr.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
+#include "core/task_data_mgr.h"
 #include "core/vornel_event.h"
 #include "engine/drawing/group.h"
 #include "engine/widgets/pointer.h"
@@ -16,15 +17,11 @@
 #include "levelkit/props/item.h"
 #include "levelkit/touches/input_mgr.h"
 #include "meta/puzzles/puzzle_part_view.h"
-#include "meta/tasks/task_data_mgr.h"
 #include "screens/play/failed_view.h"
 #include "screens/ui_manager.h"
 
 namespace {
 constexpr float shakeLength = 0.3f, shakePeriod = 1 / 60.0f;
-
-/// Steps that every level understands.
-enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
 
 int Position() { return Hub().m_GameDataMgr->m_ActionLevel; }
 
@@ -100,7 +97,7 @@ void ActionBase::DoStep(int step) {
     Raise(EventName::HelpNotice, false);
   }
   listStep.push_back(step);
-  if (step >= FirstBone && step <= LastBone) TakeBone(step - FirstBone);
+  if (IsBone(step)) TakeBone(step - FirstBone);
   if (step == Face) MakeFace();
   if (step == PuzzlePiece)
     Hub().m_UIMgr->Show(ViewName::PuzzlePart,

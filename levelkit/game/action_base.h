@@ -47,8 +47,11 @@ class ActionBase : public Component {
   Ref<Node> GetHelpObj(const std::string& name, bool isItem, int itemId) const;
 
   // -- What the player does
-  /// A step of the level, or one that all levels share: 101 to 103 take a bone, 200 makes a face, 300 finds a
-  /// puzzle piece.
+  /// The steps that all levels share, beside their own. Each bone has a number.
+  enum CommonStep { FirstBone = 101, LastBone = 103, Face = 200, PuzzlePiece = 300 };
+  static bool IsBone(int step) { return step >= FirstBone && step <= LastBone; }
+  static bool IsCommon(int step) { return IsBone(step) || step == Face || step == PuzzlePiece; }
+
   virtual void DoStep(int step);
   virtual void Click() = 0;
   virtual void Swipe(InputType way) = 0;

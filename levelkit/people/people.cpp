@@ -16,7 +16,6 @@ COMPONENT(People)
     .Offers("OnColliderEnterEvent2D", &People::OnColliderEnterEvent2D)
     .Offers("AniPlay", &People::AniPlay);
 COMPONENT(PeopleFace);
-COMPONENT(RandomIdle);
 
 namespace {
 /// How a clip goes on: once, round and round, or as the caller says.
@@ -188,15 +187,13 @@ std::string RigOf(PeopleType type) {
 bool IsDeath(std::string_view clip) {
   return clip.find("death") != std::string_view::npos || clip == "fall" || clip == "Frozen";
 }
+}  // namespace
 
-/// Puts a clip somewhere into its first 3.5 seconds, so that a crowd does not breathe and blink as one.
-/// Returns the seconds until it has run through.
 float Stagger(ClipEntry& entry, float time) {
   if (entry.length <= 0) return 0;
   entry.time = std::fmod(time < 0 ? Random::Range(0, 3.5f) : time, entry.length);
   return entry.length - entry.time;
 }
-}  // namespace
 
 // -- Coming to be
 
@@ -575,18 +572,4 @@ void PeopleFace::PlayFace() {
   if (std::ranges::find(faces, faceType) == std::end(faces)) return;
   faceSpine->speed = 1;
   faceSpine->Play(NameOf(faceType));
-}
-
-void RandomIdle::FirstFrame() {
-  const Ref<Skeleton> spine = node.Get<Skeleton>();
-  const bool isSwimmer =
-      spine->RigPath().ends_with("npc9_SkeletonData") || spine->RigPath().ends_with("npc10_SkeletonData");
-  if (!spine->Current()) spine->Play(isSwimmer ? "idle_water" : "idle", true);
-  ClipEntry& entry = *spine->Current();
-  Every(waitTime + Stagger(entry, TrackTime) + spaceTime, entry.length + spaceTime, &RandomIdle::PlayIdle);
-}
-
-void RandomIdle::PlayIdle() {
-  const Ref<Skeleton> spine = node.Get<Skeleton>();
-  if (IsIdle(spine)) spine->Play(spine->Current()->clip == "idle_water" ? "idle_water" : "idle");
 }

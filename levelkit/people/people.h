@@ -216,6 +216,10 @@ class People : public Component {
   bool isStopIdle = false;
 };
 
+/// Puts a clip somewhere into its first 3.5 seconds, so that a crowd does not breathe and blink as one.
+/// Returns the seconds until it has run through.
+float Stagger(ClipEntry& entry, float time);
+
 /// Makes a face over something that is no character, when it is tapped.
 class PeopleFace : public Component {
  public:
@@ -224,17 +228,4 @@ class PeopleFace : public Component {
  private:
   FaceType faceType = Scene("faceType");
   Ref<Skeleton> faceSpine = Scene("faceSpine");
-};
-
-/// Repeats the idle clip of a skeleton that is no character, from a random moment on.
-class RandomIdle : public Component {
- public:
-  void FirstFrame() override;
-
- private:
-  void PlayIdle();
-
-  float TrackTime = Scene("TrackTime", -1.0f);
-  float waitTime = Scene("waitTime", 0.0f);
-  float spaceTime = Scene("spaceTime", 0.0f);
 };

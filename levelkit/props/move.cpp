@@ -6,8 +6,6 @@
 COMPONENT(Move);
 COMPONENT(MoveLoop, "Action4_PeopleMoveLoop");
 COMPONENT(Action4_People);
-COMPONENT(Action7_PeopleUp);
-COMPONENT(CloudMove);
 COMPONENT(Fllow);
 
 void Move::Created() { spine = node.GetBelow<Skeleton>(); }
@@ -99,11 +97,6 @@ void Action4_People::EveryFrame() {
   if (Hub().m_GameMgr->IsGaming()) Move::EveryFrame();
 }
 
-void Action7_PeopleUp::Init(Vec3 EndPos, float moveSpeed, Callback<> callBack) {
-  const Vec3 here = node.Position();
-  InitMoveNullSpine({here.x, EndPos.y, here.z}, moveSpeed, std::move(callBack));
-}
-
 // -- To and fro
 
 void MoveLoop::Created() {
@@ -133,21 +126,7 @@ void MoveLoop::Stop() {
   isStop = true;
 }
 
-// -- Clouds and followers
-
-void CloudMove::Created() {
-  const float length = Distance(beginPos, endPos);
-  if (length > 0) timer = Distance(node.LocalPosition(), beginPos) / length;
-}
-
-void CloudMove::EveryFrame() {
-  timer += Time::Delta() * moveSpeed / 30;
-  if (timer <= 1) {
-    node.SetLocalPosition(Lerp(beginPos, endPos, timer));
-  } else {
-    timer = 0;
-  }
-}
+// -- Followers
 
 void Fllow::Created() {
   if (targent) offset = node.Position() - targent->Position();

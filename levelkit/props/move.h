@@ -56,13 +56,6 @@ class Action4_People : public Move {
   void EveryFrame() override;
 };
 
-/// Goes straight up or down to the height of a place, and plays no clip.
-class Action7_PeopleUp : public Action4_People {
- public:
-  void Init(Vec3 EndPos, float moveSpeed, Callback<> callBack);
-  void Created() override {}
-};
-
 /// Goes to and fro between two objects of its scene, with a second's rest at each, until it is stopped. It
 /// stands still while the level is not being played. After that it can be sent anywhere, like any `Move`.
 class MoveLoop : public Action4_People {
@@ -80,19 +73,6 @@ class MoveLoop : public Action4_People {
   bool isStop = false;
 };
 using Action4_PeopleMoveLoop = MoveLoop;
-
-/// Drifts from one place to another, and again from the first. Places are local; a pass takes 30 seconds
-/// divided by the speed.
-class CloudMove : public Component {
- public:
-  void Created() override;
-  void EveryFrame() override;
-
- private:
-  Vec3 beginPos = Scene("beginPos"), endPos = Scene("endPos");
-  float moveSpeed = Scene("moveSpeed", 1.0f);
-  float timer = 0;
-};
 
 /// Keeps its object as far from another one as it was at the start.
 class Fllow : public Component {

@@ -2,9 +2,9 @@
 
 #include "core/game_data_mgr.h"
 #include "core/singleton.h"
+#include "core/task_data_mgr.h"
 #include "core/vornel_event.h"
 #include "meta/hell/hell_view.h"
-#include "meta/tasks/task_data_mgr.h"
 
 namespace {
 constexpr int bonusMinutesRow = 10002, guideBatchRow = 10009;

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/event_mgr.h"
-#include "meta/tasks/task_data_mgr.h"
+#include "core/task_data_mgr.h"
 #include "screens/view_base.h"
 
 class SignInRewardItem;

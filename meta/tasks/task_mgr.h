@@ -5,8 +5,8 @@
 
 #include "core/event_mgr.h"
 #include "core/tables.h"
+#include "core/task_data_mgr.h"
 #include "engine/scene/component.h"
-#include "meta/tasks/task_data_mgr.h"
 
 /// The tasks: of each kind one is current, the first in the sheet that is open and whose reward is not
 /// claimed. A banner tells when a counter reaches the goal of its current task.

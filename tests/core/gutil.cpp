@@ -1,4 +1,4 @@
-#include "core/gutil.h"
+#include "core/spare/gutil.h"
 
 #include "tests/screens/screen_stage.h"
 

@@ -95,17 +95,12 @@ TEST_F(TextTest, MissingFontFileShowsInAnotherFont) {
   EXPECT_THAT(LogBook::TakeErrors(), testing::ElementsAre(testing::HasSubstr("no-such-font.otf")));
 }
 
-TEST_F(TextTest, ObjectGrowsWithItsText) {
-  Give("Speech", R"({"size": [400, 0], "pivot": [0.5, 1], "fitText": {},
-      "text": {"text": "Short", "wraps": true, "alpha": 0.5}})");
-  const Ref<Node> speech = Build("Speech", root);
-  Pass(0.1f);
-  EXPECT_EQ(speech->Size(), Vec2(400, 44));
-  const Ref<Text> text = speech->Get<Text>();
-  text->text = "This one needs some more room than a single line has";
-  Pass(0.1f);
+TEST_F(TextTest, WrapsIntoAsManyLinesAsItNeeds) {
+  Give("Speech", R"({"size": [400, 200], "text": {
+      "text": "This one needs some more room than a single line has", "wraps": true, "alpha": 0.5}})");
+  const Ref<Text> text = Build("Speech", root)->Get<Text>();
   EXPECT_EQ(text->LineCount(), 3);
-  EXPECT_EQ(speech->Size(), Vec2(400, 154));
+  EXPECT_EQ(text->NeededSize().y, 154);
   EXPECT_EQ(text->ShownSize(), 44);
   EXPECT_EQ(text->color, Text::ink.WithAlpha(0.5f));
 }

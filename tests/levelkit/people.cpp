@@ -6,7 +6,7 @@
 #include "engine/physics/physics.h"
 #include "levelkit/game/action_base.h"
 #include "levelkit/people/soul.h"
-#include "levelkit/props/move.h"
+#include "levelkit/spare/moves.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

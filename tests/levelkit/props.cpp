@@ -2,7 +2,7 @@
 #include "levelkit/props/blast.h"
 #include "levelkit/props/contact_relay.h"
 #include "levelkit/props/hide_obj.h"
-#include "levelkit/props/move.h"
+#include "levelkit/spare/moves.h"
 #include "tests/levelkit/level_stage.h"
 
 namespace {

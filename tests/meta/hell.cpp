@@ -1,6 +1,6 @@
+#include "core/task_data_mgr.h"
 #include "engine/widgets/scroll_view.h"
 #include "meta/hell/hell_item.h"
-#include "meta/tasks/task_data_mgr.h"
 #include "screens/parts/drop_item.h"
 #include "screens/play/win_view.h"
 #include "tests/core/recorded_sdk.h"

@@ -1,5 +1,5 @@
+#include "core/task_data_mgr.h"
 #include "levelkit/game/action_base.h"
-#include "meta/tasks/task_data_mgr.h"
 #include "tests/screens/game_player.h"
 
 namespace {
@@ -108,7 +108,7 @@ TEST_F(ClosedGame, ASkipIsPaidOnce) {
   for (const bool isLost : {false, true}) {
     Store::DeleteAll();
     Begin(4);
-    const int price = TableMgr::Instance().GetDefault(10008)->intValue;
+    const int price = TableMgr::Instance().SkipCost();
     Owned().KeyNum = price + 1;
     if (isLost) {
       Level().Failed();

@@ -1,5 +1,5 @@
+#include "core/task_data_mgr.h"
 #include "meta/hell/hell_view.h"
-#include "meta/tasks/task_data_mgr.h"
 #include "screens/menus/main_view.h"
 #include "tests/screens/playing_stage.h"
 

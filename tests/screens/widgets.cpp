@@ -1,6 +1,7 @@
 #include "screens/parts/widgets.h"
 
 #include "screens/spare/ui_loop_list.h"
+#include "screens/spare/widgets.h"
 #include "tests/stage.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "core/singleton.h"
-#include "meta/tasks/task_data_mgr.h"
+#include "core/task_data_mgr.h"
 #include "tests/levels/play.h"
 
 namespace {

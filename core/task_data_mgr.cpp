@@ -1,4 +1,4 @@
-#include "meta/tasks/task_data_mgr.h"
+#include "core/task_data_mgr.h"
 
 #include "core/event_mgr.h"
 

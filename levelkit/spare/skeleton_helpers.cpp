@@ -1,4 +1,6 @@
-#include "levelkit/props/skeleton_helpers.h"
+#include "levelkit/spare/skeleton_helpers.h"
+
+#include "levelkit/people/people.h"
 
 COMPONENT(SpineAniControl);
 COMPONENT(SpinePlayInScene)
@@ -7,7 +9,7 @@ COMPONENT(SpinePlayInScene)
 COMPONENT(SpineProgress);
 COMPONENT(BoneFollowerGraphicEnable);
 COMPONENT(CopyAni);
-COMPONENT(CopyScale);
+COMPONENT(RandomIdle);
 
 namespace {
 Ref<ClipEntry> CurrentOn(const Node& node) {
@@ -57,4 +59,19 @@ void CopyAni::EveryFrame() {
   if (clip == aniName) return;
   aniName = clip;
   node.Get<Skeleton>()->Play(clip, clip == "idle" || clip == "walk2");
+}
+
+void RandomIdle::FirstFrame() {
+  const Ref<Skeleton> spine = node.Get<Skeleton>();
+  const bool isSwimmer =
+      spine->RigPath().ends_with("npc9_SkeletonData") || spine->RigPath().ends_with("npc10_SkeletonData");
+  if (!spine->Current()) spine->Play(isSwimmer ? "idle_water" : "idle", true);
+  ClipEntry& entry = *spine->Current();
+  Every(waitTime + Stagger(entry, TrackTime) + spaceTime, entry.length + spaceTime, &RandomIdle::PlayIdle);
+}
+
+void RandomIdle::PlayIdle() {
+  const Ref<Skeleton> spine = node.Get<Skeleton>();
+  const std::string clip = spine->Current() ? spine->Current()->clip : "";
+  if (clip.find("idle") != std::string::npos) spine->Play(clip == "idle_water" ? clip : "idle");
 }

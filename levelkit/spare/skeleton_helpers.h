@@ -54,11 +54,15 @@ class CopyAni : public Component {
   std::string aniName;
 };
 
-/// Is another object's mirror image, upside down.
-class CopyScale : public Component {
+/// Repeats the idle clip of a skeleton that is no character, from a random moment on.
+class RandomIdle : public Component {
  public:
-  void EveryFrame() override { node.SetScale(copy->Scale() * Vec2{1, -1}); }
+  void FirstFrame() override;
 
  private:
-  Ref<Node> copy = Scene("copy");
+  void PlayIdle();
+
+  float TrackTime = Scene("TrackTime", -1.0f);
+  float waitTime = Scene("waitTime", 0.0f);
+  float spaceTime = Scene("spaceTime", 0.0f);
 };

@@ -1,4 +1,4 @@
-#include "engine/scene/position_constraint.h"
+#include "engine/spare/position_constraint.h"
 
 COMPONENT(PositionConstraint);
 
