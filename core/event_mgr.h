@@ -70,6 +70,8 @@ class EventCallBack {
 /// Through it managers, screens and levels talk without knowing each other. Listeners are called at once, in
 /// the order they came. An error in one ends that one only.
 ///
+/// Whoever is destroyed drops out by itself. Only who goes on living leaves: a closed screen, a hidden bar.
+///
 /// The list of an event is walked live: who joins while it is raised is still called, and when a listener
 /// removes itself, the one behind it is left out that time.
 class EventMgr : public Object {

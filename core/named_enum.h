@@ -37,6 +37,8 @@ class EnumNames {
   const std::string& Name(int value) const;
   /// Null when there is no such member.
   const int* Value(std::string_view name) const;
+  /// With their values, in the order of the source.
+  const std::vector<std::pair<std::string, int>>& Members() const { return members; }
 
  private:
   std::vector<std::pair<std::string, int>> members;

@@ -38,8 +38,9 @@ class ActionMgr : public Component {
   void OpenNextAction();
 
   bool IsActionComplate(int position) const;
-  /// The player has come far enough for Hell.
-  bool IsHellOpen() const { return MaxLevel >= 5; }
+  /// The highest position must be this for Hell.
+  static constexpr int hellOpensAt = 5;
+  bool IsHellOpen() const { return MaxLevel >= hellOpensAt; }
   bool IsAllComplate() const { return IsActionComplate(MaxLevel); }
   /// Whether this level is built as its variant.
   bool IsTestActionSecond() const;

@@ -7,8 +7,8 @@
 class LineSwipe;
 
 /// Names the steps of a level, inside its class: `STEPS(GetSaw = 1, UseSaw)`. Its scene uses the names, its
-/// hints in Td_Help the numbers, and a number compares with a name: `step == Step::UseSaw`. 101 to 103, 200
-/// and 300 belong to all levels.
+/// hints in Td_Help the numbers, and a number compares with a name: `step == Step::UseSaw`. None may be one
+/// of the CommonSteps.
 #define STEPS(...)                                                                               \
   enum class Step { __VA_ARGS__ };                                                               \
   [[maybe_unused]] friend bool operator==(int number, Step step) { return number == int(step); } \

@@ -9,13 +9,13 @@
 #include "levelkit/game/action_mgr.h"
 #include "levelkit/game/action_model.h"
 #include "levelkit/hints/gesture.h"
+#include "levelkit/hints/help_mgr.h"
 #include "levelkit/locks/gadget.h"
 #include "levelkit/props/rope.h"
 #include "meta/puzzles/puzzle_item.h"
 
 namespace {
 using Names = std::set<std::string>;
-constexpr int variantsHints = 10000, pieceStep = 300;
 
 bool IsText(const std::string& path) {
   std::error_code tooLong;
@@ -83,10 +83,10 @@ class Checker {
     for (const auto& row : tables.GetActionSortList()) place("ActionSort", row->ID, row->ActionLevel);
     for (const auto& row : tables.GetSpeialActionList()) place("ActionSpecial", row->ID, row->ActionLevel);
     for (const auto& row : tables.GetHelpList())
-      if (!tables.GetActionLevel(row->ActionLevel % variantsHints))
+      if (!tables.GetActionLevel(row->ActionLevel % HelpMgr::variantsHints))
         Complain("Help", row->Id, Join("there is no level ", row->ActionLevel));
     for (const auto& row : tables.GetItemList()) {
-      if (!tables.GetActionLevel(row->ActionLevel % variantsHints))
+      if (!tables.GetActionLevel(row->ActionLevel % HelpMgr::variantsHints))
         Complain("Item", row->itemId, Join("there is no level ", row->ActionLevel));
       if (!row->item.empty() && !IsText(row->item))
         Complain("Item", row->itemId, "there is no template " + row->item);
@@ -102,9 +102,9 @@ class Checker {
     const std::string path = (isVariant ? "ActionTestB/" : "Action/") + row.Prefab;
     if (!IsText(path)) return Complain("Action", level, "there is no template " + path);
     // Where a variant has hints of its own, those under the plain number are its twin's.
-    const bool hasOwnHints = isVariant && !HintsOf(level + variantsHints).empty();
+    const bool hasOwnHints = isVariant && !HintsOf(level + HelpMgr::variantsHints).empty();
     if (!hasOwnHints && HintsOf(level).empty()) Complain("Action", level, "it has no hints");
-    Template(row, path, HintsOf(hasOwnHints ? level + variantsHints : level));
+    Template(row, path, HintsOf(hasOwnHints ? level + HelpMgr::variantsHints : level));
     if (hasOwnHints && IsText("Action/" + row.Prefab)) Template(row, "Action/" + row.Prefab, HintsOf(level));
   }
 
@@ -114,7 +114,7 @@ class Checker {
   struct Built {
     Node& root;
     const EnumNames& stepNames;
-    std::set<int> steps;  // beside those that have names
+    std::set<int> steps;  // of its things
     Names objects;        // that come in play
   };
 
@@ -124,7 +124,7 @@ class Checker {
     const Ref<Node> root = Build(path, hidden);
     LogBook::TakeErrors();  // the check of all templates tells these
     if (const Ref<ActionModel> level = root ? root->Get<ActionModel>() : none) {
-      Built built{*root, level->StepNames(), {101, 102, 103, 200, pieceStep}, {}};
+      Built built{*root, level->StepNames(), {}, {}};
       try {
         Contents(row, built, path, hints, *hidden);
       } catch (const std::exception& error) {
@@ -146,7 +146,8 @@ class Checker {
     Things(built, path);
     Pieces(row.ActionLevel, built.root, path);
     for (const auto& tool : tables.GetItemList())
-      if (tool->ActionLevel % variantsHints == row.ActionLevel && IsText(tool->item)) Tool(*tool, hidden);
+      if (tool->ActionLevel % HelpMgr::variantsHints == row.ActionLevel && IsText(tool->item))
+        Tool(*tool, hidden);
     for (const auto& hint : hints) Hint(*hint, built);
   }
 
@@ -174,7 +175,8 @@ class Checker {
     for (const Ref<PuzzleItem>& item : root.GetAllBelow<PuzzleItem>()) {
       const auto piece = item->tdPuzzlePart();
       const Ref<InputItem> thing = item->node.Get<InputItem>();
-      if (!thing || thing->stepIndex != pieceStep) complain(item->node, Join("needs \"click\": ", pieceStep));
+      if (!thing || thing->stepIndex != ActionBase::PuzzlePiece)
+        complain(item->node, Join("needs \"click\": ", int{ActionBase::PuzzlePiece}));
       if (!piece) {
         complain(item->node, "is a piece that Table/PuzzlePart does not have");
       } else if (piece->ActionId != level) {
@@ -211,7 +213,8 @@ class Checker {
       if (row.ImportLevel < 50) complain("it has no Type");
       return;
     }
-    if (built.stepNames.Name(row.Step).empty() && !built.steps.contains(row.Step))
+    if (built.stepNames.Name(row.Step).empty() && !built.steps.contains(row.Step) &&
+        !ActionBase::IsCommon(row.Step))
       complain(Join("the level has no step ", row.Step));
     if (row.IsItem == 1 && row.ItemId == 0) complain("IsItem needs an ItemId");
     for (const int id : row.NeedPre)

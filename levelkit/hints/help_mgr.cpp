@@ -17,8 +17,8 @@ namespace {
 /// Of the ImportLevel of a row: from here on the level chooses, and from there on nobody is offered it.
 constexpr int levelChooses = 50, onlyByName = 1000;
 
-/// The variants of these levels have hints of their own, under the level's number and this.
-constexpr int withOwnHints[] = {18, 34, 40}, ownHints = 10000;
+/// The variants of these levels have hints of their own, under the level's number and variantsHints.
+constexpr int withOwnHints[] = {18, 34, 40};
 
 ActionMgr& Levels() { return *Hub().m_GameMgr->m_ActionMgr; }
 Row<Td_Help::Param> RowOf(int id) { return TableMgr::Instance().GetHelp(id); }
@@ -35,7 +35,7 @@ void HelpMgr::Init() {
 
 void HelpMgr::InitTabel() {
   int level = Levels().m_TdAction->ActionLevel;
-  if (Levels().IsTestActionSecond() && std::ranges::count(withOwnHints, level)) level += ownHints;
+  if (Levels().IsTestActionSecond() && std::ranges::count(withOwnHints, level)) level += variantsHints;
   listHelpAction.clear();
   for (const HelpRow& row : TableMgr::Instance().GetHelpList())
     if (row->ActionLevel == level && row->ImportLevel < onlyByName) listHelpAction.push_back(row);

@@ -16,6 +16,9 @@ class HelpItem;
 /// row names them.
 class HelpMgr : public Component {
  public:
+  /// Where a level's variant has hints of its own, they stand under the level's number and this.
+  static constexpr int variantsHints = 10000;
+
   /// Shows the next hint. False when there is none, one shows already, the level holds them back or is
   /// decided, or the thing or the tool to point at is missing.
   bool Help();

@@ -35,7 +35,7 @@ class Blood : public Component {
   void Show() { node.Find("fx")->SetActive(true); }
 };
 
-/// Carries a survivor off after a win: two carriers run in, lift him, and run out with him to the right.
+/// Carries one of the dead off after a win: two carriers run in, lift him, and run out with him to the right.
 class ActionTakePeople : public Component {
  public:
   /// `callBack` comes when they are gone.

@@ -50,8 +50,7 @@ class Action55 : public ActionModel {
   }
 
   void ClickSkeleton() {
-    constexpr int secondBone = 102;
-    if (!IsTapBehindSail()) ActionBase::DoStep(secondBone);
+    if (!IsTapBehindSail()) ActionBase::DoStep(FirstBone + 1);
   }
 
   // -- The dog and the cat

@@ -20,6 +20,7 @@
 #include "screens/menus/setting_view.h"
 #include "screens/parts/hell_badge.h"
 #include "screens/parts/reaper.h"
+#include "screens/parts/texts.h"
 #include "screens/play/game_view.h"
 #include "screens/ui_manager.h"
 
@@ -96,7 +97,7 @@ void MainView::InitHell() {
   Part("Lock")->SetActive(!isOpen);
   Part("UnLock")->SetActive(isOpen);
   const Ref<Text> caption = Part<Text>("lbl_Hell");
-  caption->text = Hub().m_GameLanguage->GetInfo(isOpen ? hellText : hellLockedText, caption);
+  isOpen ? ShowText(caption, hellText) : ShowText(caption, hellLockedText, ActionMgr::hellOpensAt);
   if (!isOpen) Part("BrainPoint")->SetActive(false);
 }
 

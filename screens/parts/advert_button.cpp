@@ -31,12 +31,6 @@ void AdvertButton::Created() {
   events.AddEvent(EventName::AdClose, {this, &AdvertButton::AdClose});
 }
 
-void AdvertButton::Destroyed() {
-  EventMgr& events = *Hub().m_EventMgr;
-  events.RemoveEvent(EventName::AdMoiveEnd, {this, &AdvertButton::AdMoiveEnd});
-  events.RemoveEvent(EventName::AdClose, {this, &AdvertButton::AdClose});
-}
-
 void AdvertButton::OnClick() {
   if (const Ref<AdvertButton> last = askers[offer.site]; last && last->isWaiting) return;
   if (offer.off == Off::WhenClicked) button->isInteractable = false;

@@ -28,7 +28,6 @@ class AdvertButton : public Component {
   void ReportShow() const;
 
   void Created() override;
-  void Destroyed() override;
 
  private:
   void OnClick();

@@ -9,9 +9,6 @@ class PassingBar : public Component {
   void Created() override {
     for (const EventName event : gains) Hub().m_EventMgr->AddEvent(event, {this, &PassingBar::Show});
   }
-  void Destroyed() override {
-    for (const EventName event : gains) Hub().m_EventMgr->RemoveEvent(event, {this, &PassingBar::Show});
-  }
 
  private:
   static constexpr EventName gains[] = {EventName::UpdateCoin, EventName::UpdateKey};

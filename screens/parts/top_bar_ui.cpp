@@ -30,7 +30,7 @@ void TopBarUI::Enabled() {
   events.AddEvent(EventName::FlyCoinItem, {this, &TopBarUI::FlyCoinItem});
 }
 
-void TopBarUI::Unsubscribe() {
+void TopBarUI::Disabled() {
   if (std::exchange(isRemove, true)) return;
   EventMgr& events = *Hub().m_EventMgr;
   events.RemoveEvent(EventName::UpdateCoin, {this, &TopBarUI::UpdateCoin});

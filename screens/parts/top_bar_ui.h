@@ -12,12 +12,10 @@ class TopBarUI : public Component {
 
   void Created() override;
   void Enabled() override;
-  void Disabled() override { Unsubscribe(); }
-  void Destroyed() override { Unsubscribe(); }
+  void Disabled() override;
   void EveryFrame() override;
 
  private:
-  void Unsubscribe();
   void OpenStore();
   void UpdateCoin(const Payload& fly);
   void UpdateKey(const Payload& fly);

@@ -24,11 +24,6 @@ void GameUI::Created() {
   After(0.5f, &GameUI::InitGuideChallenge);
 }
 
-void GameUI::Destroyed() {
-  Hub().m_EventMgr->RemoveEvent(EventName::UpdateKey, {this, &GameUI::UpdateKey});
-  Hub().m_EventMgr->RemoveEvent(EventName::FlyCoinItem, {this, &GameUI::FlyCoinItem});
-}
-
 void GameUI::AniNotice() {
   After(5, &GameUI::AniNotice);
   Notice_Spine->Play("open2");

@@ -22,7 +22,6 @@ class GameUI : public ViewUI {
 
   void Created() override;
   void EveryFrame() override;
-  void Destroyed() override;
 
  private:
   void UpdateKey(const Payload& fly);

@@ -30,9 +30,8 @@ std::vector<Ref<Node>> Touchables() {
 
 RandomPlayer::RandomPlayer(unsigned seed, float secondsOfFrame, bool hasMouse)
     : LevelPlayer(secondsOfFrame, hasMouse), dice(seed) {
-  constexpr int variantsHints = 10000;
   for (const auto& hint : TableMgr::Instance().GetHelpList()) {
-    if (hint->ActionLevel % variantsHints != Number()) continue;
+    if (hint->ActionLevel % HelpMgr::variantsHints != Number()) continue;
     ++hintCount;
     if (!hint->DragToObj.empty()) targets.push_back(hint->DragToObj);
   }

@@ -33,7 +33,7 @@ class Economy : public Stage {
     Clock::Set(Clock::Now() + 3min);
   }
   static bool NeedsHint(int position) { return position % 2 == 0; }
-  static bool CanPayHint() { return Owned().KeyNum >= Sheets().GetDefault(10007)->intValue; }
+  static bool CanPayHint() { return Owned().KeyNum >= Sheets().HintCost(); }
   static int LastPosition() { return static_cast<int>(Sheets().GetActionSortList().size()); }
 
   /// Five levels in the morning and five in the evening, each time after the errands.
@@ -76,7 +76,7 @@ TEST_F(Economy, WithoutAdvertsNobodyWaitsLongerThanANightForAHint) {
 
   // Whatever the cards bring: with empty pockets and the first floor alone, a night is enough.
   const auto first = Sheets().GetHellSort(1);
-  EXPECT_GE(first->basicOutput, Sheets().GetDefault(10007)->intValue);
+  EXPECT_GE(first->basicOutput, Sheets().HintCost());
   EXPECT_LE(first->baseTime, std::chrono::seconds(8h).count());
 
   for (const auto& floor : Sheets().GetHellSortList())

@@ -165,7 +165,7 @@ void GamePlayer::PickUp(InputItem& find) {
 }
 
 bool GamePlayer::BuyHint() {
-  const int cost = TableMgr::Instance().GetDefault(10007)->intValue;
+  const int cost = TableMgr::Instance().HintCost();
   if (Owned().KeyNum < cost) {
     if (!watchesAdverts) return false;
     Push(GamePlay, "Btn_Notice");
@@ -181,7 +181,7 @@ bool GamePlayer::BuyHint() {
 void GamePlayer::SkipLevel() {
   SettleIn();
   Push(GamePlay, "btn_Skip");
-  const int cost = TableMgr::Instance().GetDefault(10008)->intValue;
+  const int cost = TableMgr::Instance().SkipCost();
   for (int adverts = 0; adverts < cost && Owned().KeyNum < cost; ++adverts) Push(Skip, "Btn_GetNotice");
   Leave(Skip, "btn_Skip");
   LeaveEndScreens();

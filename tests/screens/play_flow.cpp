@@ -229,7 +229,7 @@ TEST_F(PlayFlow, ALossShowsWhoGotAwayAndCanBeSkipped) {
 
   level().Failed();
   Pass(1.5f);
-  player.KeyNum = TableMgr::Instance().GetDefault(10008)->intValue;
+  player.KeyNum = TableMgr::Instance().SkipCost();
   Tap(ViewName::Failed, "btn_Skip");
   EXPECT_EQ(player.KeyNum, 0);
   EXPECT_TRUE(IsOpen(ViewName::Win));
@@ -253,7 +253,7 @@ TEST_F(PlayFlow, AHintThatGoesWithARestartHasBeenPaidFor) {
   Give("Action/Quiet", R"({"QuietLevel": {}, "children": [{"name": "door"}]})");
   GiveSheet("Help", R"({"Id": 1, "ActionLevel": 1, "ImportLevel": 1, "Step": 1, "Type": 1, "Obj": "door"})");
   Begin();
-  player.KeyNum = TableMgr::Instance().GetDefault(10007)->intValue;
+  player.KeyNum = TableMgr::Instance().HintCost();
   for (int times = 0; times < 3; ++times) {
     Tap(ViewName::GamePlay, "Btn_Notice");
     EXPECT_TRUE(hints().isHelping);

@@ -32,8 +32,7 @@ void StartGame() {
 
 std::vector<ViewName> AllScreens() {
   std::vector<ViewName> all;
-  for (int i = 0; i <= static_cast<int>(ViewName::GuideChallenge); ++i)
-    if (const auto screen = static_cast<ViewName>(i); !NameOf(screen).empty()) all.push_back(screen);
+  for (const auto& [name, value] : NamesOf(ViewName{}).Members()) all.push_back(static_cast<ViewName>(value));
   return all;
 }
 
@@ -86,8 +85,7 @@ bool IsFreeToPlay() {
 std::vector<Ref<InputItem>> Finds() {
   std::vector<Ref<InputItem>> finds = Game().m_ActionMgr->m_Action->GetAllBelow<InputItem>(false);
   std::erase_if(finds, [](const Ref<InputItem>& thing) {
-    const bool isBone = thing->stepIndex >= 101 && thing->stepIndex <= 103;
-    return !isBone && thing->stepIndex != pieceStep;
+    return !ActionBase::IsBone(thing->stepIndex) && thing->stepIndex != ActionBase::PuzzlePiece;
   });
   return finds;
 }

@@ -30,5 +30,4 @@ bool CanBeTapped(Ref<Node> button);
 bool IsFreeToPlay();
 /// The bones and puzzle pieces of the level that show.
 std::vector<Ref<InputItem>> Finds();
-inline constexpr int pieceStep = 300;
 }  // namespace Running
