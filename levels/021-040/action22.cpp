@@ -23,7 +23,7 @@ class Action22 : public ActionModel {
     return step == Step::EleSwich ? isFanWork : ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override {
-    if (step == Step::Trolley) return isCraneMoving;
+    if (isCraneMoving) return true;  // what it does may settle the end
     if (step == Step::GetSpner) return IsPending(&Action22::ShowSpner);
     if (step == Step::UseSpner) return isAirBottle;
     return step == Step::AirBottle && IsSpnering();
@@ -132,8 +132,7 @@ class Action22 : public ActionModel {
       part = std::min(1.0f, part + Time::Delta() / flightTime);
       aniWheel->node.SetPosition(Lerp(from, Vec3(driver->moveRoot->ToWorld({60, 200})), part));
     }
-    const float edge = Canvas::ScreenSize().x / 2 + 50;  // and half of him
-    if (std::abs(driver->moveRoot->Position().x) > edge * Canvas::WorldUnit()) co_return;
+    if (!driver->IsInPicture()) co_return;
     aniWheel->Play("bounce");
     PlaySound("crash");
     driver->Die();

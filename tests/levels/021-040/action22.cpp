@@ -18,8 +18,8 @@ PLAY(22, LostWhenTheTyreBursts) {
 PLAY(22, LostWhenTheCarFallsFirst) {
   StartTheFan(player);
   player.Swipe("lever", Way::Left);
-  WAIT_UNTIL(player.IsDead("mechanic"));
-  player.Loses();
+  player.LosesBeyondHelp();
+  EXPECT(player.IsDead("mechanic"));
 }
 
 PLAY(22, TheWheelCatchesTheDriverAsHeRuns) {
