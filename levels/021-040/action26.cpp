@@ -25,7 +25,9 @@ class Action26 : public ActionModel {
   bool IsPreHelpFinish(int step) override {
     return step == Step::Hammock ? m_HammockType != SurfBoard : ActionModel::IsPreHelpFinish(step);
   }
-  bool HoldsHint(int step) override { return step == Step::GetOil && hitTimes < coconuts; }
+  bool HoldsHint(int step) override {
+    return step == Step::GetOil && (hitTimes < coconuts || oil->IsPlaying());  // until it lies on the beach
+  }
 
   void CoconuHitShip(Collider& coconut, Node&) {
     Crack(coconut);
@@ -138,7 +140,7 @@ class Action26 : public ActionModel {
     Shake(5);
   }
   void ScareTheOthers() {
-    for (const Ref<People>& each : peoples | std::views::drop(1)) each->Flee(othersOut, 1.5f, 26, {});
+    for (const Ref<People>& each : peoples | std::views::drop(1)) each->Flee(othersOut, 1.5f, 10, {});
     After(2.7f, &Action26::Failed);
   }
 

@@ -70,7 +70,8 @@ class Action27 : public ActionModel {
     After(1.5f, isKnifeFit ? &Action27::PeopleDie : &Action27::PeopleRunOut);
   }
   void PeopleDie() {
-    for (const Ref<People>& each : peoples) each->Die();
+    for (const Ref<People>& each : peoples)
+      if (each->IsInPicture()) each->Die();
   }
   void PeopleRunOut() {
     for (const Ref<People>& each : peoples) each->Flee(peopleMoveOut);

@@ -48,3 +48,18 @@ PLAY(26, TheCrabGoesOnTheGrill) {
   EXPECT(!player.Has(26001) && player.ClipOf("crabLoad") == "crab");
   player.WinsByHints();
 }
+
+PLAY(26, TheTankCatchesThoseWhoRunFromTheStone) {
+  player.Swipe("hammock", Way::Down);
+  player.Tap("coconuts", 4);
+  player.Tap("stone");
+  player.Tap("oil");
+  player.Use(26002, "hammock");
+  player.Swipe("hammock", Way::Down);
+  player.Wait(1.7f);
+  player.Use(26003, "hammock");
+  player.Swipe("hammock", Way::Down);
+  WAIT_UNTIL(player.Kills() == 3);
+  EXPECT(player.PlaceOf("guitarist").x < 600);  // and falls back into the picture
+  player.Wins();
+}

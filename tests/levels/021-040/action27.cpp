@@ -1,5 +1,13 @@
 #include "tests/levels/play.h"
 
+namespace {
+void StrikeWithoutTheKnife(LevelPlayer& player) {
+  player.FollowHintsThrough("GetKnife");
+  player.Wait(4.6f);
+  player.Swipe("switch", Way::Down);
+}
+}  // namespace
+
 PLAY(27, LostWithoutTheKnife) {
   player.FollowHintsThrough("UseRedGem");
   player.Wait(4.6f);
@@ -8,9 +16,7 @@ PLAY(27, LostWithoutTheKnife) {
 }
 
 PLAY(27, ASecondStrikeCatchesThoseWhoRun) {
-  player.FollowHintsThrough("GetKnife");
-  player.Wait(4.6f);
-  player.Swipe("switch", Way::Down);
+  StrikeWithoutTheKnife(player);
   player.Wait(1.6f);
   player.Use(27001, "knightRect");  // who is still at the other end
   EXPECT(player.Has(27001));
@@ -18,6 +24,15 @@ PLAY(27, ASecondStrikeCatchesThoseWhoRun) {
   player.Use(27001, "knightRect");
   player.Swipe("switch", Way::Down);
   player.Wins();
+}
+
+PLAY(27, ASecondStrikeMissesWhoIsOutOfThePicture) {
+  StrikeWithoutTheKnife(player);
+  player.Wait(3.4f);
+  player.Use(27001, "knightRect");
+  player.Swipe("switch", Way::Down);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
 }
 
 PLAY(27, AWrongTuneStartsAnew) {
