@@ -78,6 +78,7 @@ class Action39 : public ActionModel {
   void SlideScreen() {
     const int target = _curTarget + (m_InputType == InputType::Left ? -1 : 1);
     if (_screenLocked || target < 1 || target > 3) return;
+    if (!laser2Touch->Get<InputItem>()->IsEnabled()) return;  // its beam needs the prism where it is
     PlaySound("whoosh");
     screenSpine->Play(Board(_curTarget) + "-" + Board(target));
     _curTarget = target;
@@ -104,7 +105,7 @@ class Action39 : public ActionModel {
   // -- The range
 
   void ClickLaser2() {
-    if (_laser2Inactive) return;
+    if (_laser2Inactive || IsPending(&Action39::UseIdCardEnd)) return;
     if (_screenLocked) {
       Done();
       Fire(laser2Touch, laserAnim2, "39jiguang_anim2_4", 0.667f);

@@ -41,3 +41,15 @@ PLAY(39, TheHintForTheCardWaitsForItsDoor) {
   player.AskForHint();
   EXPECT(player.CanTouch("card"));
 }
+
+PLAY(39, LaserAndPrismStayWhereTheBeamNeedsThem) {
+  player.Tap("rangeLaser");
+  player.Swipe("screen", Way::Right);
+  EXPECT(player.ClipOf("controls").empty());
+  player.FollowHintsThrough("UseIdCard");
+  player.Wait(0.4f);
+  player.Tap("rangeLaser");
+  player.Wait(0.2f);
+  EXPECT(!player.Shows("across"));
+  player.WinsByHints();
+}
