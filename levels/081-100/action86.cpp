@@ -250,14 +250,15 @@ class Action86 : public ActionModel {
     });
   }
 
-  /// The view goes along, or the bridge would fall before it is seen.
+  /// The view goes along and stays, with nothing before it, or the bridge would fall unseen.
   void LeaveHall() {
+    SetTouchable(Car, false);
+    VendingMachineMenu->CloseForGood();
     Look(true);
     Run(0, bridgeBeginPos, [this] { StepOnBridge(); });
   }
 
   void StepOnBridge() {
-    Look(true);
     if (isPipelineBroken) return Collapse();
     isCrossing = true;
     Run(0, bridgeBeforePos, [this] {
@@ -268,7 +269,6 @@ class Action86 : public ActionModel {
 
   void Collapse() {
     PlaySound("crash");
-    SetTouchable(Car, false);  // the view stays
     bridge->Play("collapse");
     for (const Ref<People>& person : peoples | std::views::take(isPeopleRightReachBridge ? 3 : 2)) {
       person->Fall();

@@ -93,3 +93,24 @@ PLAY(86, TheNutStaysOnOnceTheyCross) {
   EXPECT(player.Has(86002));
   player.Loses();
 }
+
+PLAY(86, TheViewStaysOnTheBridgeThatIsToFall) {
+  player.FollowHintsThrough("VendingMachineBiscuit");
+  LoosenTheNut(player);
+  CallTheFerry(player);
+  player.Swipe("car", Way::Right);
+  WAIT_UNTIL(player.PlaceOf("traveller").x - player.PlaceOf("port").x > 500);
+  EXPECT(!player.CanTouch("car"));
+  player.Wins();
+}
+
+PLAY(86, TheMenuDoesNotHideTheFall) {
+  player.FollowHintsThrough("UseMonty");
+  LoosenTheNut(player);
+  CallTheFerry(player);
+  player.Tap("vending");
+  player.WaitFor("duck");
+  WAIT_UNTIL(player.Kills() > 0);
+  EXPECT(!player.Shows("duck"));
+  player.Loses();
+}
