@@ -160,6 +160,7 @@ class Action88 : public ActionModel {
     After(0.5f, [this] {
       for (const Ref<People>& person : Upstairs()) person->PlayFace(FaceType::tanhao);
     });
+    After(1.9f, [this] { lightSpine->node.SetActive(false); });  // the lamps fall with the pipe
     After(2.46f, &Action88::Level2PeopleDeath);
   }
 
