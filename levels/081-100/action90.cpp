@@ -114,7 +114,7 @@ class Action90 : public ActionModel {
 
   void HouseFall() {
     house->Play("action");
-    fishPole->node.Get<ClipPlayer>()->Play("drop");
+    fishPole->node.Get<ClipPlayer>()->Play("hang");  // straight down from the rod
     After(0.1f, &Action90::PeopeoJumpToFloor);
     After(0.6f, [this] { Effect::Show("FX/Rubble", stickRect); });
   }
