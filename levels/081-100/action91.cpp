@@ -200,10 +200,11 @@ class Action91 : public ActionModel {
   }
 
   void BookFall() {
+    constexpr float reach = 170;  // beyond the telephone
     PlaySound("crash");
     table->Play("crush");
     spill->SetActive(true);
-    if (_people0Wait4Death)
+    if (peoples[0]->IsNear(movePoints[0], reach))
       peoples[0]->Die();
     else
       peoples[0]->Flee(movePoints[1], 1, 12);

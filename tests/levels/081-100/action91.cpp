@@ -86,3 +86,15 @@ PLAY(91, TheHintForTheRingLastsUntilTheLensIsSharp) {
   player.FollowHint();
   EXPECT(!player.CanTouch("ring"));
 }
+
+PLAY(91, TheBookcaseStrikesTheDetectiveOneStepBeforeTheTelephone) {
+  Shelve(player, {"book1", "book2", "book3"});
+  player.Tap("mobile");
+  player.Wait(0.5f);
+  Trace(player, pattern);
+  player.Up();
+  player.FollowHintsThrough("ClickMissedCalls");
+  player.Tap({0, -640});  // shuts the mobile, which rings the telephone a moment later
+  Shelve(player, {"book4"});
+  player.Wins();
+}
