@@ -31,6 +31,8 @@ class Action92 : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
+    // Away from the printer, only the fall of the statue tells whether it strikes the clerk.
+    if (WillBlow() && !isAtPrinter && !peoples[0]->isDeath) return true;
     if (step == Step::Jack || step == Step::UseBookSewer) return !isAtPrinter;
     if (step == Step::AirCondition) return !isAirConditionDrop || watchers < 2;
     return step == Step::AirConditionCircle && airConditionTop->velocity.Length() > 1;
@@ -74,7 +76,6 @@ class Action92 : public ActionModel {
     PlaySound("card-flip");
     Printer->Play("2_doud", true);
     if (isAtPrinter) return;
-    isCalledToPrinter = true;
     peoples[0]->IdleType = AnimationType::Idle;
     peoples[0]->InitMove(printerPos->Position(), 6, {this, [this] { isAtPrinter = true; }});
   }
@@ -111,11 +112,11 @@ class Action92 : public ActionModel {
     });
   }
 
-  /// Who has not been called to the printer by now will not be under the statue.
+  /// Loaded and plugged in: nobody can stop it now.
+  bool WillBlow() const { return isMicrowavesPowerOn && microwavesBookSwear->IsActive(); }
+
   void Cook() {
-    if (!isMicrowavesPowerOn || !microwavesBookSwear->IsActive()) return;
-    if (!isCalledToPrinter) Decide();
-    After(1, &Action92::MicrowaveBomb);
+    if (WillBlow()) After(1, &Action92::MicrowaveBomb);
   }
 
   void MicrowaveBomb() {
@@ -219,8 +220,7 @@ class Action92 : public ActionModel {
   Ref<Node> nut = Scene("nut");  // the coupling's picture, which stays in line with the hose
   std::array<bool, 3> isDrawerOpen{};
   int watchers = 0;  // who have arrived before the screen
-  bool isCalledToPrinter = false, isAtPrinter = false, isMicrowavesPowerOn = false,
-       isMicrowavesDoorOpen = false;
+  bool isAtPrinter = false, isMicrowavesPowerOn = false, isMicrowavesDoorOpen = false;
   bool isAirCircleFit = false, isAirConditionDrop = false;
 };
 COMPONENT(Action92).Offers("ShowFirstPage", &Action92::ShowFirstPage);

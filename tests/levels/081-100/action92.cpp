@@ -77,7 +77,6 @@ PLAY(92, WhatComesTooEarlyOrMissesKeepsItsHint) {
 PLAY(92, NoHintsOnceTheClerkCannotBeUnderTheStatue) {
   player.Tap("plug");
   LoadMicrowave(player);
-  player.Wait(0.6f);
   player.LosesBeyondHelp();
 }
 
@@ -87,4 +86,13 @@ PLAY(92, AMicrowaveShutByHandStaysShut) {
   player.Tap("microwave");
   player.Wait(1);
   EXPECT(player.ClipOf("microwaveFront") == "doorclose_bucha");
+}
+
+PLAY(92, HintsGoOnOnceTheStatueHasStruckAClerkCalledLate) {
+  LoadMicrowave(player);
+  player.Tap("plug");
+  player.Wait(1);
+  Print(player);
+  WAIT_UNTIL(player.IsDead("clerk"));
+  player.WinsByHints();
 }
