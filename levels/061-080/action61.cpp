@@ -210,7 +210,7 @@ class Action61 : public ActionModel {
         People1Face();
     }
     auto& pile = dicGoodsPos[m_MagnetPos];
-    if (std::erase(pile, Boss) > 0) {
+    if (std::erase(pile, Boss) > 0 || peoples[0]->IsNear(effectPos[m_MagnetPos], 90)) {  // or about to arrive
       Goods(Boss).LetGo();
       peoples[0]->Flee(outPos);
     }
@@ -290,7 +290,7 @@ class Action61 : public ActionModel {
     if (std::ranges::any_of(peoples, [](const Ref<People>& person) { return person->IsFleeing(); }))
       return true;
     return isMagnetMoving || IsPending(&Action61::LineFix) || IsPending(&Action61::People1Move) ||
-           isFallingOnGroup;
+           IsPending(&Action61::People1Die) || isFallingOnGroup;
   }
 
   int HelpIndex() override {

@@ -94,17 +94,24 @@ class Action62 : public ActionModel {
   // -- The spell
 
   void CastSpell() {
-    if (!DropOn(peoples[1]->moveRoot, !isPotDrop)) return;
+    if (!DropOn(peoples[1]->moveRoot, !isPotDrop && !peoples[1]->IsFleeing())) return;
     wish->SetActive(false);
     peoples[1]->Play(AnimationType::Skill);
     effectxuli->SetActive(true);
-    After(0.8f, [this] { effectTuoWei->SetActive(true); });
+    After(0.8f, &Action62::ShowTrail);
     After(1, &Action62::ChangeBranch);
-    After(3, [this] {
-      effectxuli->SetActive(false);
-      effectTuoWei->SetActive(false);
-      peoples[1]->Play(AnimationType::Idle);
-    });
+    After(3, &Action62::EndSpell);
+  }
+
+  void ShowTrail() { effectTuoWei->SetActive(true); }
+
+  /// After it has worked, or earlier, when he takes fright or dies.
+  void EndSpell() {
+    Cancel(&Action62::ShowTrail);
+    Cancel(&Action62::ChangeBranch);
+    effectxuli->SetActive(false);
+    effectTuoWei->SetActive(false);
+    peoples[1]->Play(AnimationType::Idle);
   }
 
   void ChangeBranch() {
@@ -138,6 +145,7 @@ class Action62 : public ActionModel {
       After(0.7f, &Action62::PotDrop);
       After(1, [this] { peoples[0]->Flee(outPos); });
     } else {
+      EndSpell();
       for (const Ref<People>& person : peoples) person->Flee(outPos);
     }
   }
@@ -147,7 +155,10 @@ class Action62 : public ActionModel {
     potTrigger->SetActive(true);
     Effect::Show("FX/Blast", effectFireBig, 0.7f);
     potFlight->Play("fly");
-    After(0.8f, [this] { Effect::Show("FX/Rubble", potFlight->node); });
+    After(0.8f, [this] {
+      Effect::Show("FX/Rubble", potFlight->node);
+      EndSpell();
+    });
     After(1.1f, [this] { potTrigger->SetActive(false); });  // at rest it harms nobody who runs past
   }
 

@@ -14,8 +14,9 @@ void Crane(LevelPlayer& player, std::string_view orders) {
 }  // namespace
 
 PLAY(61, LostByTheAnvilOnTheLoner) {
-  Crane(player, "<o>>o");  // the bent rail stops the second move
-  player.Loses();
+  Crane(player, "<o>>");  // the bent rail stops the second move
+  player.Tap("swichMagnet");
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1 && player.IsDead("farmer"));
 }
 
@@ -58,4 +59,13 @@ PLAY(61, TheBossDiesWhenHeIsLiftedIntoTheSparks) {
   player.Wait(2);
   player.Tap("swichMagnet");
   player.Wins();
+}
+
+PLAY(61, TheAnvilDoesNotFallThroughTheBoss) {
+  player.FollowHintsThrough("UseHummer");
+  while (player.Kills() < 3) player.FollowHint();
+  player.Tap("swichMagnet");
+  WAIT_UNTIL(player.PlaceOf("boss").y < -370 && player.PlaceOf("boss").x < 230);
+  player.Tap("swichMagnet");
+  player.Loses();
 }

@@ -1,6 +1,21 @@
 #include "tests/levels/play.h"
 
-constexpr int cloth = 62002, lid = 62004;
+constexpr int scrap = 62001, cloth = 62002, book = 62003, lid = 62004;
+
+namespace {
+void TakeClothAndBook(LevelPlayer& player) {
+  player.Cut("thread");
+  player.Wait(1.5f);
+  player.Tap("bookPart");
+  player.Tap("calico");
+  player.Tap("book");
+  player.Wait(0.6f);
+  player.Swipe("bigBook", Way::Right);
+  player.Use(scrap, "bigBookRect");
+  player.Wait(1);
+  player.Tap("book");
+}
+}  // namespace
 
 PLAY(62, LostWithoutTheLid) {
   player.Tap("ling", 3);
@@ -27,4 +42,34 @@ PLAY(62, HintsOutlastAnEarlyGrabAndAFourthRing) {
   player.Tap("ling", 4);
   EXPECT(!player.Shows("potTop"));
   player.WinsByHints();
+}
+
+PLAY(62, AFrightenedMagicianCastsNoSpell) {
+  TakeClothAndBook(player);
+  player.Use(cloth, "potRect");
+  player.Use(book, "magician");
+  EXPECT(player.Has(book) && !player.IsDone("UseBook"));
+  player.Loses();
+}
+
+PLAY(62, AFrightenedMagicianDropsHisSpell) {
+  TakeClothAndBook(player);
+  player.Use(book, "magician");
+  EXPECT(player.Shows("effectxuli"));
+  player.Use(cloth, "potRect");
+  EXPECT(!player.Shows("effectxuli"));
+  player.Wait(1);
+  EXPECT(player.Shows("branch"));  // and no gold
+  player.Loses();
+}
+
+PLAY(62, ADeadMagicianDropsHisSpell) {
+  player.FollowHintsThrough("UsePotTop");
+  TakeClothAndBook(player);
+  player.Use(book, "magician");
+  player.Use(cloth, "potRect");
+  WAIT_UNTIL(player.IsDead("magician"));
+  player.Wait(0.1f);
+  EXPECT(!player.Shows("effectxuli"));
+  player.Loses();
 }
