@@ -96,6 +96,11 @@ class Action65 : public ActionModel {
 
   // -- The man-eater
   void WaterCorpseFlower(Potion potion) {
+    // It eats first, and grows one step at a time.
+    if (IsPending(&Action65::CorpseFlowerAttack) || IsPending(&Action65::CorpseFlowerIdle)) {
+      After(0.1f, [this, potion] { WaterCorpseFlower(potion); });
+      return;
+    }
     if (isFlowerAwake) {
       if (potion != Red && Grow(*corpseFlower, flowerGrowth, potion))
         After(flowerGrowth.isBig ? 0.76f : 0.5f, &Action65::CorpseFlowerIdle);

@@ -30,3 +30,15 @@ PLAY(65, TheClipboardOpens) {
   player.Wait(1);
   player.WinsByHints();
 }
+
+PLAY(65, TheManEaterEatsBeforeItBlossoms) {
+  player.FollowHintsThrough("UseGreenBottle");
+  player.Wait(2);
+  player.Use(65001, "flowerRect");
+  player.Wait(0.22f);
+  player.Use(65002, "flowerRect");
+  WAIT_UNTIL(player.IsDead("scientist"));
+  EXPECT(player.ClipOf("flower") == "1eat");
+  WAIT_UNTIL(player.ClipOf("flower") == "1a_idle");
+  player.WinsByHints();
+}
