@@ -76,6 +76,7 @@ class Action69 : public ActionModel {
     ceilSpine->Play("fall");
     ceilRenderSpine->Play("fall");
     PlaySound("feedback");
+    After(1, [this] { Decide(); });  // a later hint would find her at the rope before it is stretched
     After(1.5f, [this] { peoples[1]->Startle(); });
     After(2.1f, [this] { Crush(peoples[3]); });
     After(2.6f, [this] { Crush(peoples[2]); });
@@ -90,7 +91,6 @@ class Action69 : public ActionModel {
   void People1Death() {
     Shake(5);
     Crush(peoples[1]);
-    Decide();  // she is at the rope before a hint could stretch it
     peoples[0]->Flee(movePoints[2], 1, 12, {this, &Action69::CheckRopeBind});
     After(1, [this] { noteSpine->SetActive(false); });
   }

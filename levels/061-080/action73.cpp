@@ -58,6 +58,7 @@ class Action73 : public ActionModel {
 
   /// A candy that is level with the board, beyond its end, falls straight on: it would be flicked out.
   void SlipPastBoard(Collider& candy, Node&) {
+    Decide();  // it is in the cola before a hint could shut the cap
     candy.isTrigger = true;
     candy.node.Get<Body>()->velocity.x = 0;
     if (!std::exchange(isWayFree, true) && !isBoardHeld) LetGoOfBoard();
@@ -67,7 +68,6 @@ class Action73 : public ActionModel {
 
   void TriggerCoke(Collider&, Node&) {
     if (std::exchange(hasCandyLanded, true)) return;
-    Decide();
     Done(0);
     isCapOpen ? Erupt() : BuildUpPressure();
   }

@@ -71,7 +71,7 @@ class Action75 : public ActionModel {
 
   void UseAxe() {
     if (!DropOn(brokenRect)) return;
-    if (!IsWindowSortRight()) Decide();  // the ball is too many steps away
+    Decide();  // without the ball in the door, a hint to it would come too late
     Work("animation", 1)->SetPosition(brokenRect->Position());
     After(1, &Action75::DoorBroken);
   }
@@ -102,7 +102,7 @@ class Action75 : public ActionModel {
   void BirdFlyEnd() {
     foxMove->Init(foxPos->Position(), 10, "run", "idle", {});
     isFoxMove = true;
-    pillarArrow->SetActive(true);
+    pillarArrow->SetActive(!isPillarMove);
   }
 
   void MovePillar() {

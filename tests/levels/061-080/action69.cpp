@@ -1,12 +1,10 @@
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 PLAY(69, LostWithoutTheRope) {
   player.FollowHintsThrough("UseRedNote");
   player.Tap("diva");
-  WAIT_UNTIL(player.Kills() == 3);
-  EXPECT(!Running::Hints().Help());
-  player.Loses();
+  WAIT_UNTIL(player.ClipOf("waiter") == "startle");
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 3);
 }
 

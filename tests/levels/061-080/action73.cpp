@@ -8,7 +8,7 @@ PLAY(73, LostWithTheCapOpen) {
   player.FollowHintsThrough("UseMentos");
   player.Wait(2);
   player.Drag("handle", {"handle", {-180, 0}});
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
 

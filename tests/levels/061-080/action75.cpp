@@ -1,11 +1,10 @@
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 PLAY(75, LostWithoutTheBall) {
+  player.FollowHintsThrough("WindowRight");
   player.Tap("axe");
   player.Use(75002, "bar");
-  EXPECT(!Running::Hints().Help());
-  player.Loses();
+  player.LosesBeyondHelp();
 }
 
 PLAY(75, TheLockedBallKeepsItsHint) {
@@ -42,4 +41,7 @@ PLAY(75, ThePillarMovesOnceTheFoxHasGone) {
   EXPECT(!player.CanTouch("bone"));
   player.Swipe("pillar", Way::Left);
   player.Tap("bone");
+  player.Tap("bird");  // the fox comes again
+  player.Wait(1);
+  EXPECT(!player.Shows("pillarArrow"));
 }
