@@ -61,7 +61,8 @@ class Action70 : public ActionModel {
 
   bool HoldsHint(int step) override {
     if (step == Step::GetWaterBucket) return !CanTakeBucket();
-    return step == Step::Barbell && !barBellMain->IsActive();
+    return (step == Step::Barbell || step == Step::UseDisc || step == Step::UseDiscUp) &&
+           !barBellMain->IsActive();
   }
 
   void HitAirBall(Collider& other, Node&) {
@@ -151,13 +152,13 @@ class Action70 : public ActionModel {
 
   void UseBarBell() {
     if (!DropOn(barBellRect)) return;
-    hasBar = true;
     Mount("1_fang", barBellMain);
   }
 
   void UseDisc() {
     const bool isLeft = !hasLeftDisc && LiesOn(barBellRectL);
-    if (!DropOn(isLeft ? barBellRectL : barBellRectR, hasBar && (isLeft || !hasRightDisc))) return;
+    if (!DropOn(isLeft ? barBellRectL : barBellRectR, barBellMain->IsActive() && (isLeft || !hasRightDisc)))
+      return;
     (isLeft ? hasLeftDisc : hasRightDisc) = true;
     Mount(isLeft ? "3_l" : "3_r", isLeft ? barBellLeft : barBellRight);
   }
@@ -267,7 +268,7 @@ class Action70 : public ActionModel {
   Ref<Spout> water = Scene("water");
   Ref<Action70_DropItem> dropObj;  // until it has reached the cushion
   int lever = 0;                   // -1 hot, 0 shut, 1 cold
-  bool hasBar = false, hasLeftDisc = false, hasRightDisc = false, isCushionSpent = false;
+  bool hasLeftDisc = false, hasRightDisc = false, isCushionSpent = false;
   bool isInstallWater = false, isFitBucket = false, isPeopleMoveSoap = false;
 };
 COMPONENT(Action70).Offers("HitAirBall", &Action70::HitAirBall);

@@ -40,3 +40,14 @@ PLAY(70, TheBarbellComesBackWhereFramesAreSlow) {
   for (int frame = 0; frame < 150; ++frame) (player.*&Slow::Frame)(0.06f);
   EXPECT(player.Shows("barbell"));
 }
+
+PLAY(70, NoDiscSticksToAnEmptyRack) {
+  player.FollowHintsThrough("UseDisc");
+  player.Tap("discUp");
+  player.Wait(0.8f);
+  player.Drag("barbell", "airBagRect", 0.3f);
+  player.Use(70003, "barBellRect");
+  player.Wait(3);
+  EXPECT(player.Has(70003) && player.Kills() == 1);
+  player.WinsByHints();
+}
