@@ -142,8 +142,12 @@ class Action71 : public ActionModel {
     const Ref<Node> can = Place(ScreenBrokenPos);
     can->Find("effect")->SetActive(true);
     UseUp(can, 1);
-    isScreenFreezing = true;
-    After(1, [this] { screen->Play("freezing"); });
+    After(1, &Action71::Freeze);
+  }
+
+  void Freeze() {
+    isScreenFrozen = true;
+    screen->Play("freezing");
   }
 
   void UseHummer() {
@@ -157,8 +161,10 @@ class Action71 : public ActionModel {
     const Ref<Node> hammer = std::exchange(hummerObj, {});
     if (!hammer) return;  // the level has ended, and taken its tools away
     Effect::Show("FX/Shards", hammer);
+    if (IsPending(&Action71::Freeze)) isScreenFrozen = true;  // sprayed during the swing
+    Cancel(&Action71::Freeze);
     PlayScreen("knocking");
-    if (isScreenFreezing) {
+    if (isScreenFrozen) {
       UseUp(hammer);
       Decide();
       After(1, &Action71::LightDown);
@@ -177,7 +183,7 @@ class Action71 : public ActionModel {
   }
 
   void PlayScreen(const std::string& clip) {
-    screen->Play(clip + (isScreenFreezing ? "_freezed" : "_unfreezed"));
+    screen->Play(clip + (isScreenFrozen ? "_freezed" : "_unfreezed"));
   }
 
   // -- The wires
@@ -260,6 +266,6 @@ class Action71 : public ActionModel {
   Ref<Node> arenaAtkPosL = Scene("arenaAtkPosL"), arenaAtkPosR = Scene("arenaAtkPosR");
   Ref<Node> hummerObj;
   bool isBagOpen = false, isHairColorChanged = false, isPeopleMoving = false, isPeopleOnArena = false;
-  bool isHostessAtDesk = false, isScreenFreezing = false, isBoxOpen = false;
+  bool isHostessAtDesk = false, isScreenFrozen = false, isBoxOpen = false;
 };
 COMPONENT(Action71);

@@ -17,8 +17,10 @@ PLAY(71, LostByABlowOnTheWarmSet) {
 PLAY(71, LostByTheLightsBeforeTheFight) {
   player.Tap("hammer");
   player.Tap("spray");
-  player.Use(spray, "tv");
+  player.Wait(0.6f);
   player.Use(hammer, "tv");
+  player.Use(spray, "tv");  // during the swing
+  WAIT_UNTIL(player.ClipOf("screen") == "knocking_freezed");
   player.Loses();
   EXPECT(player.Kills() == 0);
 }
@@ -69,4 +71,17 @@ PLAY(71, TheWallBoxStaysOpenUnderTheHintForItsWires) {
   player.Wait(1);
   EXPECT(player.Hinted() == "BoxDragDownL");
   player.WinsByHints();
+}
+
+PLAY(71, TheSetFreezesOnce) {
+  player.FollowHintsThrough("atomizingBox");
+  player.Tap("spray");
+  player.Tap("boxFront");
+  player.Wait(0.5f);
+  player.Drag("nailUpL", "nailUpR");
+  player.Use(spray, "tv");
+  while (player.ClipOf("screen") != "freezing") {
+    EXPECT(!player.ClipOf("screen").ends_with("_freezed"));
+    player.Wait(0.02f);
+  }
 }
