@@ -36,7 +36,7 @@ class Action3 : public ActionModel {
     if (std::exchange(isDrop, true)) return;
     Effect::Show("FX/Splash", eleSpine, 0.7f);
     SetCableDrag(6);
-    if (isAlternatorFixed) PeopleDeath();
+    if (isPowerOn) PeopleDeath();
   }
 
  private:
@@ -62,6 +62,7 @@ class Action3 : public ActionModel {
   }
 
   void AlternatorLight() {
+    isPowerOn = true;
     PlaySound("switch");
     alternatorSpine->Play("idle_2", true);
     Light(lightReds, "Texture/mission_03/plon");
@@ -103,8 +104,8 @@ class Action3 : public ActionModel {
   }
 
   void ShowCurrent() {
-    ele->SetActive(isAlternatorFixed && !isCutLine);
-    eleSpine->SetActive(isAlternatorFixed && isCutLine);
+    ele->SetActive(isPowerOn && !isCutLine);
+    eleSpine->SetActive(isPowerOn && isCutLine);
   }
 
   // -- The hydrant
@@ -135,7 +136,7 @@ class Action3 : public ActionModel {
     body->drag = 5;
     peoples[0]->SetScaleX(false);  // the dead lie down backwards, and there is the wall
     After(1, [this] { peoples[0]->Land(); });
-    if (isAlternatorFixed && isDrop) return Electrocute(peoples[0]);
+    if (isPowerOn && isDrop) return Electrocute(peoples[0]);
     peoples[0]->IdleType = AnimationType::Idle_water;
     peoples[0]->Play(AnimationType::Idle_water, true);
     peoples[0]->PlayFace(FaceType::tanhao);
@@ -175,7 +176,8 @@ class Action3 : public ActionModel {
   std::vector<Ref<People>> peoples = Scene("peoples");  // the dancer at the edge, then the swimmers
   int clickCoconutCount = 0;
   bool isAlternatorFixed = false, isCutLine = false, isPeople1InWater = false;
-  bool isDrop = false;   // the cable lies in the water
-  bool isBreak = false;  // the hydrant has lost its top
+  bool isPowerOn = false;  // the alternator has started
+  bool isDrop = false;     // the cable lies in the water
+  bool isBreak = false;    // the hydrant has lost its top
 };
 COMPONENT(Action3).Offers("DropInWater", &Action3::DropInWater);

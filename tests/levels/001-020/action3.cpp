@@ -48,3 +48,11 @@ PLAY(3, AHintOutlastsTheCuttersWork) {
   player.Wait(1);
   EXPECT(player.Hinted() == "CoconutDrop_L");
 }
+
+PLAY(3, TheCurrentWaitsForTheAlternator) {
+  player.FollowHintsThrough("GetSpner");
+  player.Use(3001, "alternator");
+  player.Cut("rope", 0);
+  WAIT_UNTIL(player.Kills() == 3);
+  EXPECT(player.ClipOf("alternator") == "idle_2");
+}
