@@ -71,7 +71,9 @@ class Action4 : public ActionModel {
     if (!isSwichOpen || nut != Nut::Gone) return;
     for (const Ref<People>& visitor : Visitors()) {
       visitor->PlayFace(FaceType::wenhao);
-      if (visitor != peoples[stroller]) visitor->Play(AnimationType::LookUp);
+      if (visitor == peoples[stroller]) continue;
+      visitor->Stop();
+      visitor->Play(AnimationType::LookUp);
     }
   }
 
@@ -96,8 +98,8 @@ class Action4 : public ActionModel {
     PlaySound("spring");
     Cancel(&Action4::ShowFace);
     peoples[mechanic]->Startle();
-    peoples[stroller]->Stop();
     for (const Ref<People>& visitor : Visitors()) {
+      visitor->Stop();
       visitor->Play(AnimationType::Scare, true);
       visitor->PlayFace(FaceType::tanhao);
     }

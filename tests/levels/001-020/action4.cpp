@@ -53,3 +53,16 @@ PLAY(4, TwinLostWithTheQueueAtTheBooth, "ActionTestB/Action4") {
   player.Tap("switch");
   player.Loses();
 }
+
+PLAY(4, WhoLooksUpAtTheWheelStandsStill) {
+  player.FollowHintsThrough("UseRaw");
+  WAIT_UNTIL(!player.Shows("nut"));
+  player.Tap("window");
+  WAIT_UNTIL(player.ClipOf("first") == "run2");
+  player.Tap("switch");
+  WAIT_UNTIL(player.ClipOf("first") == "lookup");
+  const Vec2 place = player.PlaceOf("first");
+  player.Wait(0.5f);
+  EXPECT(player.PlaceOf("first") == place);
+  player.Wins();
+}
