@@ -121,7 +121,9 @@ class Action16 : public ActionModel {
   void Snip() {
     if (!DropOn(line->Links())) return;
     isCut = true;
-    After(0.6f, [this, link = line->LinkAt(Work("qianzi", 0.6f))] { CutLine(link); });
+    const Ref<Node> cutters = Work("qianzi", 0.6f);
+    cutters->SetParent(cement->node);  // so they go along with the trolley
+    After(0.6f, [this, link = line->LinkAt(cutters)] { CutLine(link); });
   }
   /// What falls no longer goes along with the trolley.
   void CutLine(Ref<Node> link) {

@@ -25,6 +25,15 @@ PLAY(16, TheFallingTubLeavesTheTrolleyBehind) {
   player.Wins();
 }
 
+PLAY(16, TheCuttersGoAlongWithTheTrolley) {
+  player.FollowHintsThrough("GetHydraulic");
+  player.Use(16002, "rope_3");
+  player.Tap("craneSwitch");
+  player.Wait(0.3f);
+  EXPECT(std::abs(player.PlaceOf("Cutters").x - player.PlaceOf("rope_3").x) < 40);
+  player.Wins();
+}
+
 PLAY(16, TheLidGuardsTheSwitchAndTheCrateTheBone) {
   EXPECT(!player.CanTouch("craneSwitch") && !player.CanTouch("toolbox") && !player.Shows("bone"));
   player.Tap("lid");
