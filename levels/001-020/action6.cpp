@@ -62,13 +62,12 @@ class Action6 : public ActionModel {
     return step == Step::Camera ? cameraArray == CameraArray::Right : ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override { return step == Step::GetGas && !isGasDown; }
-  /// Only a pizza stops the chemist, and the gas overtakes the boss only if all else is ready for it.
+  /// Only a pizza stops the chemist, and only gas the boss, for which a hint would come too late.
   bool IsDecided() const override {
     const bool isSeen = (isCarMoveIn || IsPending(&Action6::CarMoveIn)) && cameraArray != CameraArray::Right;
-    const bool isAired = std::ranges::all_of(floors, [](const auto& floor) { return floor->IsAired(); });
     const bool losesChemist =
         !pizzaSpine->node.IsActive() && (isSeen || (isUseGas && FloorOf(Chemist)->IsAired()));
-    const bool losesBoss = isSeen && !isAired && !people[Boss]->isDeath;
+    const bool losesBoss = isSeen && !isUseGas;
     return losesChemist || losesBoss || ActionModel::IsDecided();
   }
 
@@ -204,7 +203,8 @@ class Action6 : public ActionModel {
   void PassDoor(Role who) {
     FloorOf(who)->SetDoor(true);
     people[who]->node.SetParent(stairwell, Keep::World);
-    if (who == Guard || (who == Chemist && isPeopleTakeOffGasMask)) return HideInDoorway(*people[who]);
+    const bool losesLevel = who == Boss || (who == Chemist && !isPeopleTakeOffGasMask);
+    if (!losesLevel) return HideInDoorway(*people[who]);
     people[who]->Flee(FloorOf(who)->point2, 0, 10, {this, [this, who] { GetAway(who); }});
   }
 
@@ -214,9 +214,9 @@ class Action6 : public ActionModel {
   void GetAway(Role who) {
     people[who]->moveRoot->SetActive(false);
     people[who]->isTakeOff = false;
-    if (who != Clerk) FloorOf(who)->SetDoor(false);  // he leaves it open for his boss
-    if (who == Boss) After(0.3f, &Action6::Failed);
-    if (who == Chemist) Failed();
+    if (who == Boss) return After(0.3f, &Action6::Failed);  // in his door still stands the clerk
+    FloorOf(who)->SetDoor(false);
+    Failed();
   }
 
   Ref<Action6_Floor> FloorOf(Role who) const { return floors[who == Guard ? 0 : who == Chemist ? 1 : 2]; }

@@ -70,3 +70,11 @@ PLAY(6, TheComputerFallsAndTheBoneLiesOnTheStairs) {
   WAIT_UNTIL(!player.Shows("bone"));
   player.WinsByHints();
 }
+
+PLAY(6, NoHintHelpsOnceTheBossIsWarned) {
+  player.FollowHintsThrough("AirCondition3");
+  player.Tap("lens");
+  player.Swipe("shutter", Way::Up);
+  player.LosesBeyondHelp();
+  EXPECT(player.Shows("clerk/Move"));  // the gas could still find him in the doorway
+}
