@@ -68,8 +68,8 @@ class Action13 : public ActionModel {
     dish->node.SetActive(true);
     dish->Play(slide);
     After(1, [=, this] {
+      if (waterPipeBroken->IsShown()) return;  // it stays where he was to take it
       dish->node.SetActive(false);
-      if (waterPipeBroken->IsShown()) return;
       customer->Play(meal);
       customer->peopleSpine->Queue("idle", true);
     });

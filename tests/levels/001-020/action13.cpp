@@ -34,7 +34,7 @@ PLAY(13, NoCupIsLeftByTheDead) {
   player.Tap("bell");
   player.Use(13002, "hammerPlace");
   player.Wait(6);
-  EXPECT(player.IsDead("customer") && !player.Shows("drinkDesk"));
+  EXPECT(player.IsDead("customer") && player.Shows("drinking") && !player.Shows("drinkDesk"));
 }
 
 PLAY(13, TheSkeletonHoldsUpTheFinds) {
