@@ -20,6 +20,9 @@ class Action15 : public ActionModel {
     return isWindwindowOpen ? 0 : windowHint;
   }
 
+  /// When the guests run, the water would come too late for who looks at a hint first.
+  bool HoldsHint(int step) override { return step == Step::Pot && isPanic; }
+
   // -- The socket. She dies of whichever comes second, the water or she.
 
   void OnWaterIn(Collider&, Node&) {
@@ -97,10 +100,12 @@ class Action15 : public ActionModel {
   }
 
   void RunTo(Ref<Node> point) {
+    isPanic = true;
     for (const Ref<People>& guest : guests) guest->InitMove(point->Position(), 8, "run2", "");
   }
 
   void PeopleDie() {
+    isPanic = false;
     for (const Ref<People>& guest : guests) guest->Collapse();
     if (!isPeopleNearPhone) return;
     constexpr float fright = 1.5f;
@@ -123,5 +128,6 @@ class Action15 : public ActionModel {
   Ref<Node> MoveLeft = Scene("MoveLeft"), MoveRight = Scene("MoveRight"), floor1Out = Scene("floor1Out");
   bool isClickPhone = false, isPeopleNearPhone = false;
   bool isCupBoardOpen = false, isWineInCupBoard = false, isLit = false, isWindwindowOpen = false;
+  bool isPanic = false;  // upstairs
 };
 COMPONENT(Action15).Offers("OnWaterIn", &Action15::OnWaterIn);

@@ -55,3 +55,12 @@ PLAY(15, NobodyIsToldToShutACupboardThatBurns) {
   EXPECT(player.Hinted() == "WindWindow");
   player.WinsByHints();
 }
+
+PLAY(15, TheHintForTheCupDoesNotComeTooLate) {
+  for (const char* thing : {"phone", "wine", "cupboard"}) player.Tap(thing);
+  player.Use(wine, "cupboard");
+  player.Tap("cupboard");
+  player.Swipe("vent", Way::Up);
+  WAIT_UNTIL(player.ClipOf("singer") == "run2");
+  player.LosesBeyondHelp();
+}
