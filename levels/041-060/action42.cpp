@@ -68,7 +68,8 @@ class Action42 : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
-    if (isFireTop || painter->isDeath) return true;  // no hint leads to a win any more
+    if (isFireTop || IsPending(&Action42::FireTopEnd) || painter->isDeath)
+      return true;  // no hint leads to a win any more
     // Only a lift could still save him from the ball that is on its way.
     if (IsPending(&Action42::TopHitPeople) && LosesHat() && trip < Trip::Inside) return true;
     if (step == Step::BirdWindow)
@@ -89,6 +90,8 @@ class Action42 : public ActionModel {
   /// How far the painter has come with the left lift.
   enum class Trip { Waiting, Boarding, Inside, Out };
   bool IsRiding() const { return trip == Trip::Boarding || trip == Trip::Inside; }
+  /// Beyond the edge of his floor, where only the lift bears him.
+  bool IsInShaft() const { return painter->moveRoot->Position().x < shaftEdge->Position().x; }
   /// The bird has robbed him of it, or is about to.
   bool LosesHat() const { return isHitBird || IsPending(&Action42::HitBird); }
 
@@ -112,6 +115,7 @@ class Action42 : public ActionModel {
   void ClickBirdWindow() {
     TakeOff(birdWindow);
     if (IsRiding() || LosesHat()) return Tour(birdWindow);
+    isPestered = true;
     Pester(0);
   }
 
@@ -152,10 +156,12 @@ class Action42 : public ActionModel {
 
   void HitBird() {
     isHitBird = true;
+    isPestered = false;
     if (painter->isDeath || painter->IsFleeing()) return;
     hardHat->SetParent(node);
     hardHat->SetActive(true);
     painter->ChangePeople(PeopleType::People29);
+    EnterLift();
   }
 
   // -- The left lift, which fetches the painter
@@ -178,9 +184,9 @@ class Action42 : public ActionModel {
   void MissLift() {
     trip = Trip::Waiting;
     painter->Stop();
+    if (isDownDeath) return FleeUpstairs();  // he was on his way when the ball fell
     painter->Play(AnimationType::Idle, true);
-    if (painter->moveRoot->Position().x < shaftEdge->Position().x)
-      painter->InitMove(shaftEdge->Position(), 20);
+    if (IsInShaft()) painter->InitMove(shaftEdge->Position(), 20);
   }
 
   void ElevatorLeftFloorEnd() {
@@ -189,7 +195,13 @@ class Action42 : public ActionModel {
     if (elevatorLeft->floor != 3) return;
     PlaySound("bell");
     DoneBothRides(Step::ElevatorSwichLeft);
-    if (trip != Trip::Waiting || isFireTop) return;
+    EnterLift();
+  }
+
+  /// Once it is there, and the bird has left him alone.
+  void EnterLift() {
+    const bool isLiftHere = elevatorLeft->floor == 3 && !elevatorLeft->isMoving;
+    if (trip != Trip::Waiting || isFireTop || isPestered || !isLiftHere) return;
     trip = Trip::Boarding;
     painter->InitMove(peopleElevatorPos->Position(), 10, "run2", "idle", {this, &Action42::Board});
   }
@@ -260,7 +272,8 @@ class Action42 : public ActionModel {
   }
 
   void FireTopEnd() {
-    if (trip >= Trip::Inside) return;  // he has boarded meanwhile, and an empty floor does not burn
+    // He has boarded meanwhile, or stands in the door of the lift, and an empty floor does not burn.
+    if (trip >= Trip::Inside || IsInShaft()) return;
     isFireTop = true;
     Burn(shelfTop, "rong_1");
     trip = Trip::Waiting;
@@ -278,19 +291,22 @@ class Action42 : public ActionModel {
 
   void DragDropShelf() {
     if (IsPending(&Action42::CreateDrop)) return;
-    const char* way = isFireTop ? "qiu_2_2" : isFireDown ? "qiu_2_3" : "qiu_2_1";
+    // What has caught fire is gone by the time the ball gets there.
+    const bool isTopOpen = isFireTop || (IsPending(&Action42::FireTopEnd) && trip == Trip::Waiting);
+    const bool isDownOpen = isFireDown || IsPending(&Action42::FireDownEnd);
+    const char* way = isTopOpen ? "qiu_2_2" : isDownOpen ? "qiu_2_3" : "qiu_2_1";
     PlaySound("switch");
     dropShelf->Play(way);
     listDrop[0]->Play(way);
     After(0.5f, [this] { listDrop[1]->Play("qiu_1"); });
     After(1, &Action42::CreateDrop);
-    SoundAfter(isFireTop ? 2 : 1.7f, "crash");
-    if (isFireTop) {
+    SoundAfter(isTopOpen ? 2 : 1.7f, "crash");
+    if (isTopOpen) {
       After(2.5f, &Action42::DownPeopleOut);
       return;
     }
     After(1.5f, &Action42::TopHitPeople);
-    if (!isFireDown) return;
+    if (!isDownOpen) return;
     Decide();
     After(2.6f, &Action42::DownHitPeople);
     After(2.8f, &Action42::DownHitPeople0);
@@ -312,7 +328,7 @@ class Action42 : public ActionModel {
   /// Tells whether that was his end.
   bool HitPainter() {
     if (isHitBird) painter->Die();
-    painter->Play(AnimationType::Hit);
+    if (trip != Trip::Boarding) painter->Play(AnimationType::Hit);  // or he would slide on in its pose
     painter->PlayFace(FaceType::wenhao);
     return painter->isDeath;
   }
@@ -326,9 +342,14 @@ class Action42 : public ActionModel {
     PlaySound("crash");
     for (const Ref<People>& person : pair)
       if (IsInPlace(person)) person->Die();
-    if (trip == Trip::Waiting && !isFireTop)
-      painter->Flee(peopleOutPos3, 1.5f, 10, {this, &Action42::LeaveUpstairs});
+    if (trip == Trip::Waiting && !isFireTop) FleeUpstairs();
   }
+
+  void FleeUpstairs() {
+    if (IsInShaft()) return painter->Flee(shaftEdge, 0, 20, {this, &Action42::RunToDoor});
+    RunToDoor();
+  }
+  void RunToDoor() { painter->Flee(peopleOutPos3, 1.5f, 10, {this, &Action42::LeaveUpstairs}); }
 
   void LeaveUpstairs() {
     PlaySound("door");
@@ -340,7 +361,9 @@ class Action42 : public ActionModel {
   }
 
   void DownHitPeople0() {
-    if (trip == Trip::Out && !HitPainter()) After(0.5f, [this] { painter->Flee(peopleOutPos1); });
+    if (trip != Trip::Out) return;
+    painter->Stop();  // also on his way from the lift
+    if (!HitPainter()) After(0.5f, [this] { painter->Flee(peopleOutPos1); });
   }
 
   void DownPeopleOut() {
@@ -367,6 +390,6 @@ class Action42 : public ActionModel {
   std::deque<Ref<Skeleton>> listDrop{ball1, ball2};
   Vec3 birdBeginPos, birdBeginWindowPos;
   Trip trip = Trip::Waiting;
-  bool isHitBird = false, isFireTop = false, isFireDown = false, isDownDeath = false;
+  bool isPestered = false, isHitBird = false, isFireTop = false, isFireDown = false, isDownDeath = false;
 };
 COMPONENT(Action42);

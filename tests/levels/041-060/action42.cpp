@@ -129,3 +129,71 @@ PLAY(42, HeMissesTheLiftAndTakesTheNext) {
   EXPECT(player.PlaceOf("painter").y > 150 && player.ClipOf("painter") == "idle");
   player.WinsByHints();
 }
+
+PLAY(42, HeFleesUpstairsWhenHeMissesTheLift) {
+  player.FollowHintsThrough("UseFire");
+  player.Wait(1);
+  player.Tap("switchLeft");
+  player.Wait(1.1f);
+  player.Swipe("dropShelf", Way::Up);
+  player.Wait(0.9f);
+  player.Tap("switchLeft");
+  WAIT_UNTIL(player.PlaceOf("painter").x < -350);
+  player.Tap("switchLeft");
+  player.Wait(0.7f);
+  EXPECT(player.Kills() == 2 && player.PlaceOf("painter").x > -280);  // out of the shaft
+  player.Loses();
+}
+
+PLAY(42, HeFightsOffTheBirdBeforeHeBoards) {
+  player.Swipe("window", Way::Right);
+  player.Tap("switchLeft");
+  player.Wait(0.7f);
+  player.Tap("birdWindow");
+  player.Wait(0.4f);
+  player.Tap("switchLeft");
+  WAIT_UNTIL(player.ClipOf("painter") == "attack");
+  const float stands = player.PlaceOf("painter").x;
+  player.Wait(0.5f);
+  EXPECT(std::abs(player.PlaceOf("painter").x - stands) < 5);
+  player.WinsByHints();
+}
+
+PLAY(42, AStruckHatDoesNotMakeHimSlide) {
+  player.Tap("switchLeft");
+  player.Wait(1.1f);
+  player.Swipe("dropShelf", Way::Up);
+  player.Wait(0.3f);
+  player.Tap("switchLeft");
+  WAIT_UNTIL(player.PlaceOf("painter").x < -250);
+  EXPECT(player.ClipOf("painter") == "run2");
+  player.WinsByHints();
+}
+
+PLAY(42, HeDoesNotFallBesideTheBurntShelf) {
+  player.FollowHintsThrough("GetFire");
+  player.Tap("switchLeft");
+  player.Wait(1.1f);
+  player.Tap("switchLeft");
+  player.Wait(0.6f);
+  player.Use(torch, "shelfTop");
+  player.Wait(3);
+  EXPECT(!player.IsDead("painter"));
+  player.WinsByHints();
+}
+
+PLAY(42, TheBallFallsThroughAShelfThatHasJustCaughtFire) {
+  player.FollowHintsThrough("UseFire");
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.Kills() == 2);
+}
+
+PLAY(42, TheBallMissesThePairWhenTheUpperShelfBurnsToo) {
+  player.FollowHintsThrough("UseFire");
+  player.Wait(1.5f);
+  player.Use(torch, "shelfTop");
+  player.Swipe("dropShelf", Way::Up);
+  player.Loses();
+  EXPECT(player.IsDead("painter") && player.Kills() == 1);
+}
