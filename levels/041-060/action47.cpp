@@ -184,7 +184,8 @@ class Action47 : public ActionModel {
 
   /// The water will reach him before anybody could make it live.
   bool IsFloodDecided() const {
-    return waterDrop->IsActive() && isWellOpen && !isSwich3On && !isWaterHeaterTopBroken;
+    return (waterDrop->IsActive() || !HasItem(shears)) && isWellOpen && !isSwich3On &&
+           !isWaterHeaterTopBroken;
   }
 
   void SendOut() {
@@ -199,6 +200,7 @@ class Action47 : public ActionModel {
 
   Ref<People> Lodger() const { return peoples[0]; }
 
+  static constexpr int shears = 47002;
   static constexpr int topHint = 47100, downHint = 47006, stoveHint = 47009;
   Ref<Image> swich1 = Scene("swich1"), swich3 = Scene("swich3");
   Ref<Node> room1Dark = Scene("room1Dark");

@@ -4,7 +4,6 @@ PLAY(47, LostByFloodingWithPlainWater) {
   player.FollowHintsThrough("UseStick");
   player.Tap("switch3");
   player.Swipe("well", Way::Up);
-  player.Wait(3);
   player.LosesBeyondHelp();
   EXPECT(player.Kills() == 0);
 }
