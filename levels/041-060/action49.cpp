@@ -20,7 +20,7 @@ class Action49 : public ActionModel {
  private:
   // -- What will burn
   void UseOil() {
-    if (!DropOn(oilRect, !isBottleDown)) return;
+    if (!DropOn(oilRect, !ribbonAirConditioner->IsActive())) return;  // the cat is quicker than the oil
     isOilInBottle = true;
     Place(oilPos->node);
     Work("aniOil", 5);
@@ -53,7 +53,6 @@ class Action49 : public ActionModel {
   }
 
   void BottleFall() {
-    isBottleDown = true;
     aniBottle->Play("aniBottleFall");
     After(0.6f, &Action49::BottleDrop);
   }
@@ -101,6 +100,6 @@ class Action49 : public ActionModel {
   Ref<Node> effectFire = Scene("effectFire"), effectFireLine = Scene("effectFireLine");
   std::vector<Ref<People>> peoples = Scene("peoples");  // from left to right: the last stands at the cake
   Ref<Node> moveOutPos1 = Scene("moveOutPos1"), moveOutPos2 = Scene("moveOutPos2");
-  bool isOilInBottle = false, isBottleDown = false, isYellowBottleBroken = false;
+  bool isOilInBottle = false, isYellowBottleBroken = false;
 };
 COMPONENT(Action49).Offers("OilInBottle", &Action49::OilInBottle);

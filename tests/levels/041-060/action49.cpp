@@ -8,14 +8,14 @@ PLAY(49, LostWithAnEmptyBottle) {
   EXPECT(player.Kills() == 0);
 }
 
-PLAY(49, NoOilForTheBottleThatTheCatHasStruck) {
+PLAY(49, NoOilOnceTheCatIsOnItsWay) {
   player.Tap("drink");
   player.Tap("door");
   player.Wait(0.6f);
   player.Tap("oil");
   player.Tap("ribbon");
   player.Use(49002, "airConditioner");
-  player.Wait(4.2f);
+  player.Wait(1.5f);
   player.Use(49001, "oilRect");
   EXPECT(player.Has(49001));
   player.Loses();
