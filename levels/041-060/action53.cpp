@@ -30,6 +30,7 @@ class Action53 : public ActionModel {
   /// The drone can be flown back any number of times.
   int HelpIndex() override { return isDroneInLeft && !isDroneBusy ? 53005 : 0; }
   bool HoldsHint(int step) override {
+    if (isDroneBusy || IsPending(&Action53::KiteTurns)) return true;  // they may meet before the sign lies
     if (step == Step::GetSign) return !sign->IsEnabled();
     return (step == Step::SlideKiteRope || step == Step::SlideConsole) && !isSellerThere;
   }
@@ -128,11 +129,12 @@ class Action53 : public ActionModel {
   void SlideKiteRope() {
     PlaySound("rope-cut");
     kiteSpine->Play("fengzheng_duan");
-    After(1.3f, [this] {
-      kiteSpine->Play("fengzheng_duan_daiji", true);
-      kiteEle->SetActive(true);
-      TouchKite();
-    });
+    After(1.3f, &Action53::KiteTurns);
+  }
+  void KiteTurns() {
+    kiteSpine->Play("fengzheng_duan_daiji", true);
+    kiteEle->SetActive(true);
+    TouchKite();
   }
 
   void SlideConsole() {

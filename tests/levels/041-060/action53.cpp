@@ -1,12 +1,9 @@
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 PLAY(53, LostByAnEarlyCrash) {
   player.Swipe("kite", Way::Down);
   player.Swipe("console", Way::Right);
-  player.WaitFor("droneSparks");
-  EXPECT(!Running::Hints().Help());
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2);
 }
 
