@@ -142,6 +142,7 @@ class Action55 : public ActionModel {
 
   void UseCheese() {
     if (!DropOn(catBowlRect)) return;
+    if (!_grassForkInstalled) Decide();  // no hint is quick enough now
     Place(cheeseParent);
     catSpine->Play("move5");
     After(1.5f, &Action55::LightFallen);

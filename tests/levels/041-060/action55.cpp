@@ -10,7 +10,7 @@ PLAY(55, LostWithoutTheFork) {
   player.Wait(2);
   player.Tap("fish");
   player.Use(55004, "catBowl");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1);
 }
 
