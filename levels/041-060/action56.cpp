@@ -59,6 +59,7 @@ class Action56 : public ActionModel {
     if (m_WaterType != WaterType::Right) return waterOut->Play(water->IsActive() ? "open_L" : "idle_z");
     Done();
     waterOut->Play("open_R");
+    if (effectMirror->IsActive()) return;  // the clue stays
     effectMirror->SetActive(true);
     aniMirror->Play("jingzi_anim_anim");
     After(1, [this] { isShowClock = true; });

@@ -1,4 +1,6 @@
+#include "engine/drawing/group.h"
 #include "tests/levels/play.h"
+#include "tests/levels/running_level.h"
 
 namespace {
 void Flood(LevelPlayer& player) {
@@ -30,5 +32,15 @@ PLAY(56, ColdWaterShowsNoClue) {
   player.Circle("hand", -300);
   player.Swipe("tap", Way::Right);
   EXPECT(!player.IsDone("WaterOut") && !player.Shows("wheel"));
+  player.WinsByHints();
+}
+
+PLAY(56, TheClueStaysOnTheMirror) {
+  player.Swipe("tap", Way::Right);
+  player.Wait(1.5f);
+  player.Swipe("tap", Way::Left);
+  player.Wait(0.3f);
+  player.Swipe("tap", Way::Right);
+  EXPECT(Running::Level().node.Find("mist")->Get<Group>()->alpha == 1);
   player.WinsByHints();
 }
