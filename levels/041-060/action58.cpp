@@ -244,8 +244,10 @@ class Action58 : public ActionModel {
     boomSpine->Play("rongqi_baozha");
     fireball->SetActive(true);
     After(0.2f, [this] {
-      if (!_peopleWait4Death) return PeopleLeave();
-      for (const Ref<People>& visitor : peoples) visitor->Die();
+      constexpr float blast = 250;
+      for (const Ref<People>& visitor : peoples)
+        if (_peopleWait4Death || visitor->IsNear(Machine(), blast)) visitor->Die();
+      if (!_peopleWait4Death) PeopleLeave();
     });
   }
 

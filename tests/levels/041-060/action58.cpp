@@ -1,6 +1,18 @@
 #include "tests/levels/play.h"
 #include "tests/levels/running_level.h"
 
+namespace {
+void PrepareTheOverload(LevelPlayer& player) {
+  player.Tap("chest");
+  player.Wait(1.5f);
+  player.Tap("pliers");
+  player.Use(58002, "cut2");
+  player.Wait(1);
+  player.Use(58002, "cut1");
+  player.Tap("fuseBox");
+}
+}  // namespace
+
 PLAY(58, LostByAPowerCut) {
   player.FollowHintsThrough("UsePliers");
   player.Tap("fuseBox");
@@ -11,16 +23,22 @@ PLAY(58, LostByAPowerCut) {
 }
 
 PLAY(58, LostByABlastBeforeTheJackpot) {
-  player.Tap("chest");
-  player.Wait(1.5f);
-  player.Tap("pliers");
-  player.Use(58002, "cut2");
-  player.Wait(1);
-  player.Use(58002, "cut1");
-  player.Tap("fuseBox");
+  PrepareTheOverload(player);
   player.Swipe("powerLever", Way::Right);
   player.Loses();
   EXPECT(player.Kills() == 0 && !player.Shows("main"));
+}
+
+PLAY(58, TheBlastKillsWhoIsAlmostThere) {
+  PrepareTheOverload(player);
+  player.FollowHintsThrough("SlidePullRod");
+  player.FollowHint();
+  player.Wait(4);
+  player.Swipe("rod", Way::Down);
+  player.Wait(1.1f);
+  player.Swipe("powerLever", Way::Right);
+  player.Loses();
+  EXPECT(player.IsDead("banker") && player.Kills() == 1);
 }
 
 PLAY(58, TheJackpotCallsNobodyBack) {
