@@ -212,13 +212,13 @@ class Action59 : public ActionModel {
   void UseCoco() { Load(Shell::Coco, {0, -5}); }
 
   void Load(Shell kind, Vec2 at) {
-    if (!DropOn(cannonRect)) return;
+    if (!DropOn(cannonRect, !_shellFly)) return;
     if (const Ref<Node> before = std::exchange(_shell, Place(cannonRect, at))) GiveItem(before);
     loaded = kind;
   }
 
   void ClickCannon() {
-    if (!_shipFloatUpDone || loaded == Shell::None) return;
+    if (!_shipFloatUpDone || loaded == Shell::None || _shellFly) return;
     Done();
     PlaySound("explosion");
     cannonSpine->Play("atttack");
@@ -229,6 +229,8 @@ class Action59 : public ActionModel {
   void TriggerFlagFish(People& hit) {
     hit.SetScaleX(true);  // so that he comes to lie where he can be seen
     hit.Die();
+    if (peoples[0] == &hit)  // down the stairs, if he is still on them
+      Ease::MoveTo(hit.moveRoot, hit.node.ToLocal(movePoints[1]->Position()));
     peoples[0]->Startle();
   }
 

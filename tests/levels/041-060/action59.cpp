@@ -85,4 +85,17 @@ PLAY(59, TheSailfishStrikesTheTouristOnTheStairs) {
   player.Wait(6.5f);
   player.Tap("cannon");
   player.Wins();
+  EXPECT(player.PlaceOf("tourist").y < player.PlaceOf("atTheGrill").y + 5);  // not in the air
+}
+
+PLAY(59, TheFiredCannonTakesNoSecondShell) {
+  RaiseTheWreck(player);
+  player.Tap("fallenCoconut");
+  player.Use(59004, "cannon");
+  player.Tap("cannon");
+  player.Wait(1);
+  player.Use(59005, "cannon");
+  player.Wait(0.7f);
+  EXPECT(player.Has(59005) && !player.Has(59004));
+  player.Loses();
 }
