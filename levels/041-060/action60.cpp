@@ -29,6 +29,8 @@ class Action60 : public ActionModel {
     if (step == Step::LeftNum || step == Step::RightNum)
       return numClose->IsActive() || imageScreen->IsSolved();
     if (step == Step::GetBall) return !isBallFull;
+    // The fan would dunk with it before the player stands on the hoop.
+    if (step == Step::UseJumpBed) return isShooting && shootPeopleIndex == fan;
     return step == Step::UseBall && (isShooting || (Hints().tdHelp->Id == ballToFanHint && !isPeopleOnList));
   }
 

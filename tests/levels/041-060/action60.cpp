@@ -56,3 +56,11 @@ PLAY(60, ABallThatLiesOnBothIsForTheNearer) {
   player.Use(60003, "proNow");  // the fan still stands before him
   player.WaitFor("proBall");
 }
+
+PLAY(60, TheTrampolineHintWaitsForTheFan) {
+  player.FollowHintsThrough("GetJumpBed");
+  DrawTheLuckySeat(player);
+  player.Tap("flatBall");
+  player.Use(60003, "fanNow");
+  player.WinsByHints();
+}
