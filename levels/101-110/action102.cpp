@@ -44,6 +44,13 @@ class Action102 : public ActionModel {
            (step == Step::GetRedscale && !isInOctopus);
   }
 
+  /// The finger needs the flank with the flower.
+  void HelpEvent(const Td_Help::Param& row) override {
+    if (row.Step != Step::GetBlueFlower || blueFlower->IsActive()) return;
+    Cancel(&Action102::PinkMove);
+    PinkMove();
+  }
+
   void HookHitFish(Collider&, Node&) {
     if (isHookBack || std::exchange(isHitFish, true)) return;
     Done(Step::BoatHook);
@@ -85,8 +92,9 @@ class Action102 : public ActionModel {
                                 {this, [this] { After(0.1f, &Action102::SailfishMove); }});
   }
 
-  /// The flower is on one of its flanks.
+  /// The flower is on one of its flanks. At the end of that way it waits as long as the flower's hint shows.
   void PinkMove() {
+    if (IsHinted(Step::GetBlueFlower) && blueFlower->IsActive()) return After(0.1f, &Action102::PinkMove);
     const bool showsFlower = std::exchange(isPinkBack, !isPinkBack);
     if (blueFlower) blueFlower->SetActive(showsFlower);
     PinkSwims(showsFlower ? pinkPos2 : pinkPos1, 10, showsFlower ? "fish_swim1" : "fish_swim2");
@@ -107,10 +115,14 @@ class Action102 : public ActionModel {
   // -- The boat
   void ClickBoatControl() {
     const bool toTheLeft = m_InputType == InputType::Left;
-    if (isBoatMoving || toTheLeft == isBoatLeft) return;
+    if (isBoatMoving || isEleFishOpen || toTheLeft == isBoatLeft) return;
     // The view would pull the ship away from under those who run.
     if (std::ranges::any_of(peoples, [](const Ref<People>& who) { return who->IsFleeing(); })) return;
     Done();
+    Steer(toTheLeft);
+  }
+
+  void Steer(bool toTheLeft) {
     isBoatLeft = toTheLeft;
     isBoatMoving = true;
     After(0.5f, [this] { isBoatMoving = false; });
@@ -254,6 +266,7 @@ class Action102 : public ActionModel {
         std::ranges::all_of(slots, [](const Ref<Node>& each) { return each->Child(0)->IsActive(); });
     if (!isEleFishOpen) return;
     Decide();
+    if (isBoatLeft) Steer(false);  // the rest is to be seen
     stoneSmall->Play("action1");
     elefish->Play("action1");
     elefish->Queue("idle", true);

@@ -95,3 +95,29 @@ PLAY(102, TheJewelSendsTheCrewOverboard) {
   for (const char* hunter : {"sailor", "swimmer"}) player.WaitUntilAt(hunter, "plunge");
   player.Wins();
 }
+
+PLAY(102, TheFishWaitsWithTheHintedFlower) {
+  player.FollowHintsThrough("GetGold");
+  player.AskForHint();
+  for (int second = 0; second < 8; ++second) {
+    player.Wait(1);
+    EXPECT(player.Hinted() == "GetBlueFlower" && player.CanTouch("flower"));
+  }
+  player.WinsByHints();
+}
+
+PLAY(102, TheViewStaysWithTheOpenShrine) {
+  player.FollowHintsThrough("GetFork");
+  player.Use(102003, "flowerSlot");
+  player.Use(102004, "goldSlot");
+  player.Use(102005, "scaleSlot");
+  player.Swipe("control", Way::Left);
+  player.Wait(1);
+  player.Use(102002, "forkSlot");
+  for (int time = 0; time < 2; ++time) {
+    player.Wait(1);
+    EXPECT(player.PlaceOf("forkSlot").x < 200);
+    player.Swipe("control", Way::Left);
+  }
+  player.Wins();
+}
