@@ -245,6 +245,7 @@ class Action104 : public ActionModel {
     if (!DropOn(dragonRect)) return;
     Work("stick2", 2)->SetPosition(dragonRect->ToWorld({60, 140}));
     Decide();
+    page->CloseForGood();  // or it could hide the fire
     After(2, &Action104::UseOldWandEnd);
   }
 
@@ -299,6 +300,7 @@ class Action104 : public ActionModel {
   }
 
   std::vector<Ref<People>> peoples = Scene("peoples");  // the magician, the witch, the caretaker
+  Ref<Panel> page = Scene("page");
   Ref<Image> pageImg = Scene("pageImg");
   Ref<Node> keyboardTouch = Scene("keyboardTouch"), mirrorRect = Scene("mirrorRect");
   Ref<Skeleton> mirrorSpine = Scene("mirrorSpine");

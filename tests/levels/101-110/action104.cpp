@@ -34,3 +34,13 @@ PLAY(104, TheFirefliesElope) {
   player.Wait(3);
   EXPECT(!player.Shows("light") && !player.Has(104006));
 }
+
+PLAY(104, TheBookDoesNotHideTheFire) {
+  player.FollowHintsThrough("GetOldWand");
+  player.Tap("book");
+  player.Wait(0.5f);
+  player.Use(104005, {"dragonRect", {0, -150}});
+  player.Wait(0.5f);
+  EXPECT(player.IsDone("UseOldWand") && !player.Shows("page") && !player.CanTouch("book"));
+  player.Wins();
+}
