@@ -53,6 +53,8 @@ class Action107 : public ActionModel {
       dicPos[other] = noSlot;
       tiles[other]->SetLocalPosition(homes[other]);
     }
+    // It may lie there already, on one that was in its way.
+    if (LiesOver(*hinted, dicRightPos[*hinted])) tiles[*hinted]->SetLocalPosition(homes[*hinted]);
     tiles[*hinted]->ToFront();
   }
 
@@ -122,16 +124,24 @@ class Action107 : public ActionModel {
   void DragPassword(PasswordType kind) {
     if (isPasswordRight) return;
     const int slot = SlotUnder(kind);
-    if (slot == noSlot) {
-      dicPos[kind] = noSlot;
-      return;
-    }
+    if (slot == noSlot) return Leave(kind);
     Done(0);
     const std::vector<PasswordType> lying = KindsIn(slot);
-    if (lying.size() > 1)
-      m_InputItem->node.SetPosition(m_InputItem->beginPos);
-    else if (lying.empty() || Joins(kind, lying[0]))
-      Lay(kind, slot);
+    if (lying.size() > 1) return m_InputItem->node.SetPosition(m_InputItem->beginPos);
+    if (dicPos[kind] != slot) Leave(kind);
+    if (lying.empty() || Joins(kind, lying[0])) Lay(kind, slot);
+  }
+
+  bool LiesOver(PasswordType kind, int slot) const {
+    return Gutil::IsRectTransformOverlap(tiles[kind], passwordRectPos[slot]);
+  }
+
+  /// One that was dropped on it has the slot to itself now.
+  void Leave(PasswordType kind) {
+    const int slot = std::exchange(dicPos[kind], noSlot);
+    if (slot == noSlot || !KindsIn(slot).empty()) return;
+    for (const PasswordType next : kinds)
+      if (next != kind && dicPos[next] == noSlot && LiesOver(next, slot)) return Lay(next, slot);
   }
 
   void Lay(PasswordType kind, int slot) {

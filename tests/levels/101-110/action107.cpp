@@ -42,6 +42,17 @@ PLAY(107, HintsSortAWrongWord) {
   player.WinsByHints();
 }
 
+PLAY(107, ALetterMayBeDroppedOnAnother) {
+  OpenPanelWithTheA(player);
+  player.Drag("tileI", "slot1");
+  player.Drag("tileL", {"slot1", {20, 20}});
+  player.Drag("tileI", "slot2");
+  EXPECT(IsAt(player, "tileL", "slot1") && IsAt(player, "tileI", "slot2"));
+  player.Drag("tileNR", "slot3");
+  player.Drag("tileEO", "slot3");
+  player.WinsByHints();
+}
+
 PLAY(107, AHintFollowsATileThatFellShort) {
   player.FollowHintsThrough("GetA");
   player.FollowHint();
