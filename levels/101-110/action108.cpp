@@ -205,7 +205,7 @@ class Action108 : public ActionModel {
   }
 
   void UseSpine() {
-    if (!DropOn(spineRect)) return;
+    if (!DropOn(spineRect, !hasGotAway)) return;  // nobody drives over them unharmed
     spineRect->DestroyChildren();
     Place(spineRect, {0, -24})->SetScale(1.1f);
     _spineInstalled = true;
@@ -213,6 +213,7 @@ class Action108 : public ActionModel {
 
   void CheckSpineInstalled() {
     if (!_spineInstalled) {
+      hasGotAway = true;
       Decide();
       Drive(4, carSpeed, [this] { Failed(); });
       After(0.1f, [this] { peoples[1]->PlayFace(FaceType::tanhao); });
@@ -325,7 +326,8 @@ class Action108 : public ActionModel {
 
   std::vector<Ref<Skeleton>> _barList, _removeList;  // open, in order; waiting to close
   Ref<Node> _pipe;
-  bool _barRight = false, canGetRuler = false, _barrierUp = false, _carWaitLeave = false, hasLeftCar = false;
+  bool _barRight = false, canGetRuler = false, _barrierUp = false, _carWaitLeave = false, hasLeftCar = false,
+       hasGotAway = false;
   bool _spineInstalled = false, _coverOpened = false, _moneyFired = false, _oilStay = false;
   bool _handrailFallen = false, _people1Wait4Death = false;
 };

@@ -19,12 +19,15 @@ void BlowUpTheCar(LevelPlayer& player) {
 }
 }  // namespace
 
-PLAY(108, LostWithoutTheSpikes) {
+PLAY(108, LostWithSpikesThatComeTooLate) {
+  player.Tap("spikes");
   TapBars(player, {"Blue", "Green", "Yellow", "Red", "Purple"});
   player.WaitUntilAt("car", "atBarrier");
   player.Tap("barrier");
   WAIT_UNTIL(player.PlaceOf("car").x < -350);
   EXPECT(!Running::Hints().Help());
+  player.Use(108001, "spikesRect");
+  EXPECT(player.Has(108001));
   player.Loses();
 }
 
