@@ -23,10 +23,15 @@ class Action110 : public ActionModel {
   bool HoldsHint(int step) override { return step == Step::GetKey && !key->IsActive(); }
 
  private:
-  static constexpr int teacher = 0, firstOut = 3, caveman = 4;
+  static constexpr int teacher = 0, caveman = 4;
 
   void Run(int who, Node& to, std::function<void()> arrived, float speed = 10) {
     peoples[who]->InitMove(to.Position(), speed, "run2", "idle", {this, std::move(arrived)});
+  }
+
+  /// The ballroom stands open while anybody is on the way there.
+  void SetOut() {
+    if (onTheWay++ == 0) doorTop->Queue("open");
   }
 
   /// The stairs lie behind the doors.
@@ -42,7 +47,10 @@ class Action110 : public ActionModel {
     ling->Play("open", true);
     soundSpine->SetActive(true);
     doorDown->Play("open");
-    for (int who = teacher; who < caveman; ++who) peoples[who]->PlayFace(FaceType::xin);
+    for (int who = teacher; who < caveman; ++who) {
+      peoples[who]->PlayFace(FaceType::xin);
+      SetOut();
+    }
     Run(
         teacher, *boxDownPos, [this] { MoveToDoorDown(teacher); }, 20);
     for (int who = teacher + 1; who < caveman; ++who) MoveToDoorDown(who);
@@ -52,7 +60,6 @@ class Action110 : public ActionModel {
   void MoveToDoorDown(int who) {
     Run(who, doorDown->node, [this, who] {
       ComeOutOnTop(who);
-      if (who == firstOut) doorTop->Play("open");
       if (who == teacher) doorDown->Play("close");
     });
   }
@@ -109,20 +116,19 @@ class Action110 : public ActionModel {
     if (!isLingOpen || !isDoorMidLOpen) return;
     Run(caveman, *doorMidBeforePos, [this] {
       doorMid->Play("open");
+      SetOut();
       Run(caveman, doorMid->node, [this] { MidMoveDoorEnd(); });
     });
   }
 
   void MidMoveDoorEnd() {
     doorMid->Play("close");
-    doorTop->Play("open");
     ComeOutOnTop(caveman);
   }
 
   // -- The ball
   void MoveToTopPos(int who) {
-    const bool isClassUp = !soundSpine->IsActive();  // the bell rings until the teacher, the last, is there
-    if (who == teacher || (who == caveman && isClassUp)) doorTop->Play("close");
+    if (--onTheWay == 0) doorTop->Queue("close");
     if (who == teacher) {
       ling->Play("idle");
       soundSpine->SetActive(false);
@@ -190,6 +196,7 @@ class Action110 : public ActionModel {
   Ref<Node> pumpkinRect = Scene("pumpkinRect"), pumpkinPos = Scene("pumpkinPos");
 
   std::vector<Ref<People>> listPeopleTop;
+  int onTheWay = 0;
   bool isLingOpen = false, isDoorMidLOpen = false, isCDFit = false;
 };
 COMPONENT(Action110);

@@ -30,3 +30,17 @@ PLAY(110, FreedEarlyHePacesAndTheMusicComesLast) {
   EXPECT(player.Kills() == 0);
   player.WinsByHints();
 }
+
+PLAY(110, TheBallroomStandsOpenUntilAllAreThere) {
+  player.Tap("cupboardDoor");
+  player.Tap("stick");
+  player.Use(110002, "pumpkinRect");
+  player.Tap("key");
+  player.Use(110003, "cageRect");
+  player.Wait(1.9f);
+  player.Tap("bell");
+  WAIT_UNTIL(player.ClipOf("doorTop") == "close");
+  EXPECT(player.PlaceOf("teacher") == player.PlaceOf("dance0"));
+  EXPECT(player.PlaceOf("caveman") == player.PlaceOf("dance4"));
+  player.WinsByHints();
+}
