@@ -150,7 +150,8 @@ class ActionSpecial1 : public ActionModel {
   }
 
   void TakeApart(std::string_view firstClip) {
-    skeleton->Play(std::exchange(isPartTaken, true) ? "tz_san_qu3" : firstClip);
+    // With the bow in his hands he keeps still.
+    if (!isBowFit) skeleton->Play(std::exchange(isPartTaken, true) ? "tz_san_qu3" : firstClip);
     GetItem();
   }
 

@@ -184,7 +184,7 @@ class ActionSpecial2 : public ActionModel {
   // -- The cannon
   bool Fire(std::string_view clip) {
     if (!DropOn(canmonRect)) return false;
-    Canmon->Play(clip);
+    Canmon->Play(clip, false, shots++);  // beside the last one, whose ball may still roll
     SoundAfter(0.4f, "spring");
     return true;
   }
@@ -259,6 +259,7 @@ class ActionSpecial2 : public ActionModel {
   Ref<Node> m_Knife;  // in the slingshot
   std::vector<Ref<Node>> listShootedKnife;
   size_t prizesWon = 0;
+  int shots = 0;
   int ballNum = ballRoot->ChildCount(), ballBrokenNum = 0;
   bool isPoleOut = false, isPeopleOnLine = false, isAboveCoin = false, isAtCoin = false, isLineCut = false;
 };

@@ -67,6 +67,7 @@ PLAY(1002, TheSmallPrizesHarmNobody) {
     player.Use(prize, "cannonRect");
     player.Wait(2);
   }
+  EXPECT(player.ClipOf("cannon") == "2_niudan");  // the ball rolls on under the streamer
   for (const char* thing : {"hat", "bone", "poster"}) player.Tap(thing);
   player.Wait(2);
   EXPECT(!player.Has(ball) && !player.Has(streamer) && player.Kills() == 0);
