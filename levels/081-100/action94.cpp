@@ -156,7 +156,7 @@ class Action94 : public ActionModel {
   void HandlePeople0Logic() {
     Effect::Show("FX/Rubble", boxParent);
     if (const Ref<Skeleton> chest = boxParent->GetBelow<Skeleton>()) chest->Play("crushed");
-    if (_people0Wait4Death) return peoples[0]->Die();
+    if (peoples[0]->IsNear(movePoints[1], 80)) return peoples[0]->Die();
     peoples[0]->Stop();
     peoples[0]->Startle();
     After(1, &Action94::Failed);

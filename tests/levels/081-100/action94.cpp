@@ -5,6 +5,16 @@ void Fire(LevelPlayer& player) {
   player.Tap("button");
   player.Wait(1.6f);
 }
+
+/// All is ready but the treasure, which is in the bar.
+void AimAtTheIce(LevelPlayer& player) {
+  player.FollowHintsThrough("GetBox");
+  player.Swipe("sail", Way::Up);
+  player.Wait(2);
+  player.Tap("stick");
+  player.Use(94002, "ice");
+  for (int i = 0; i < 3; ++i) player.Swipe("rail", Way::Up);
+}
 }  // namespace
 
 PLAY(94, LostWithTheExplorerStillAtTheBow) {
@@ -34,14 +44,17 @@ PLAY(94, ShotsAtTheOtherLedgesFreeTheBoneAndSpoilNothing) {
 }
 
 PLAY(94, LostWithTheTreasureSetDownTooLate) {
-  player.FollowHintsThrough("GetBox");
-  player.Swipe("sail", Way::Up);
-  player.Wait(2);
-  player.Tap("stick");
-  player.Use(94002, "ice");
-  for (int i = 0; i < 3; ++i) player.Swipe("rail", Way::Up);
+  AimAtTheIce(player);
   player.Tap("button");
   player.Use(94001, "chestMark");
   player.Loses();
   EXPECT(!player.IsDead("explorer") && player.IsDead("sailor"));
+}
+
+PLAY(94, TheIceStrikesTheExplorerOneStepBeforeTheChest) {
+  AimAtTheIce(player);
+  player.Use(94001, "chestMark");
+  player.Wait(0.2f);
+  player.Tap("button");
+  player.Wins();
 }
