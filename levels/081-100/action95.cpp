@@ -126,6 +126,7 @@ class Action95 : public ActionModel {
     if (!DropOn(waterDoorRightRect)) return;
     _hadWaterDoor = _waterDoorInLeft = false;
     Decide();
+    for (const Ref<Panel>& panel : {musicWind, photo}) panel->CloseForGood();  // or they could hide the flood
     Place(waterDoorRightRect);
     PlaySound("steam");
     waterPipeSpine->Play("5_fang2");

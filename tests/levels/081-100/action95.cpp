@@ -59,3 +59,13 @@ PLAY(95, TheJetsThrowUpWhoIsOneStepShort) {
   player.Use(95003, "rightSlot");
   player.Wins();
 }
+
+PLAY(95, ThePhotosDoNotHideTheFlood) {
+  player.Tap("gate");
+  player.Tap("frame");
+  player.Wait(0.5f);
+  player.Use(95003, "rightSlot");
+  player.Wait(0.5f);
+  EXPECT(!player.Shows("photoPanel") && !player.CanTouch("frame"));
+  player.Loses();
+}
