@@ -45,7 +45,7 @@ class Action96 : public ActionModel {
     if (step == Step::SlideHandle) return !isHandleFree;
     if (step == Step::ClickEarth) return !phoneGo->IsOpen();
     if (step == Step::ClickTimeArea) return IsPending(&Action96::AfterClickTimeArea);
-    return step == Step::SlideLight && !_people0Wait4Death;
+    return step == Step::SlideLight && !IsAtPost();
   }
 
   void CupTriggerWine(Collider&, Node&) {
@@ -187,6 +187,7 @@ class Action96 : public ActionModel {
     }
     if (_curStrongWine) {
       wineTriggerGo->SetActive(false);
+      wineTriggerGo->SetLocalPosition(wineTriggerGo->LocalPosition() - Vec3{0, 16});  // the glass is gone
       _startCounter = true;
       After(2, &Action96::HandleStrongWineLogic);
     } else {
@@ -326,11 +327,11 @@ class Action96 : public ActionModel {
     isLodgerBelow = true;
     if (_lightFallen) return peoples[0]->Flee(movePoints[ExitBelow], 1, 12);
     peoples[0]->InitMove(At(Post), 14, "run2", "",
-                         {this, [this] {
-                            _people0Wait4Death = true;
-                            Every(0, 4, [this] { peoples[0]->LookUp(FaceType::shengqi); });
-                          }});
+                         {this, [this] { Every(0, 4, [this] { peoples[0]->LookUp(FaceType::shengqi); }); }});
   }
+
+  /// Or one step before it, where the fire reaches him, too.
+  bool IsAtPost() const { return peoples[0]->IsNear(movePoints[Post], 80); }
 
   // -- The lantern. Whatever comes of its fall, no hint can change it.
   void SlideLight() {
@@ -344,7 +345,7 @@ class Action96 : public ActionModel {
     Effect::Show("FX/Shards", lightAnim->node.Child(0));
     const bool neverHearsAlarm = _curStrongWine && !_alarm;
     if (!_people0NoSleep || neverHearsAlarm) peoples[0]->Flee(movePoints[ExitAbove], 1, 12);
-    if (isLodgerBelow && !_people0Wait4Death) peoples[0]->Flee(movePoints[ExitBelow], 1, 12);
+    if (isLodgerBelow && !IsAtPost()) peoples[0]->Flee(movePoints[ExitBelow], 1, 12);
     if (!_curStrongWine) {
       for (const Ref<People>& drinker : Drinkers()) drinker->Flee(movePoints[Exit], 1, 12);
       return;
@@ -356,7 +357,7 @@ class Action96 : public ActionModel {
 
   void AllPeopleDeath() {
     for (const Ref<People>& drinker : Drinkers()) drinker->Die();
-    if (_people0Wait4Death) peoples[0]->Die();
+    if (IsAtPost()) peoples[0]->Die();
   }
 
   int maxWineCount = Scene("maxWineCount", 100);
@@ -392,7 +393,7 @@ class Action96 : public ActionModel {
   bool _allBottleRight = false, isSignUp = false, _curStrongWine = false, _cupEmpty = true;
   bool _startCounter = false, isHandleFree = false, _alarm = false;
   bool _timeAreaRight = false, _lightFallen = false;
-  bool _people0NoSleep = false, _people0CloseClock = false, isLodgerBelow = false, _people0Wait4Death = false;
+  bool _people0NoSleep = false, _people0CloseClock = false, isLodgerBelow = false;
 };
 COMPONENT(Action96)
     .Offers("CupTriggerWine", &Action96::CupTriggerWine)

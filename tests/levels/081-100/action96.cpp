@@ -83,3 +83,11 @@ PLAY(96, LostBetweenThePailAndTheAlarm) {
   player.Swipe("light", Way::Left);
   player.Loses();
 }
+
+PLAY(96, TheFireReachesTheLodgerOneStepBeforeHisPost) {
+  player.FollowHintsThrough("ClickTimeArea");
+  WAIT_UNTIL(player.PlaceOf("lodger").y < -520);
+  player.Wait(0.2f);
+  player.Swipe("light", Way::Right);
+  player.Wins();
+}
