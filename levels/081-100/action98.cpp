@@ -78,6 +78,8 @@ class Action98 : public ActionModel {
   }
 
   bool HoldsHint(int step) override {
+    // She falls, and the astronaut will flee: any hint would come too late.
+    if (isFloorMidLeft && !isGravityOpen && !isDownPeopleOut) return true;
     if (step == Step::GetCut) return !cutItem->IsActive();
     if (step == Step::Research || step == Step::GetRedBall) return !screen->IsOpen();
     if (step == Step::UseGreenBall2 || step == Step::UseRedBall2) return !RailWay->IsOpen();

@@ -33,7 +33,7 @@ void DropTheTourist(LevelPlayer& player) {
 
 PLAY(98, LostWithTheAirlockShut) {
   DropTheTourist(player);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1);
 }
 
