@@ -144,8 +144,9 @@ class Action99 : public ActionModel {
   }
 
   // -- The gun
+  /// The can takes no shot while the cook runs from it: the blast would go through him.
   void UseGun() {
-    if (_gasCanBroken && !_gasTankUsed && LiesOn(gasCanRect)) {
+    if (_gasCanBroken && !_gasTankUsed && !peoples[3]->IsFleeing() && LiesOn(gasCanRect)) {
       _gasTankUsed = true;
       Done(Step::UseGun);
       Fire(gasCanRect, -1);

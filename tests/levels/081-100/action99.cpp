@@ -1,12 +1,15 @@
 #include "tests/levels/play.h"
 
 PLAY(99, LostWhileTheCookMindsHisCan) {
+  player.FollowHintsThrough("GetGun");
   player.Swipe("leftPlate", Way::Left);
   player.Wait(1);
   EXPECT(!player.CanTouch("dart"));
   player.Swipe("rightPlate", Way::Right);
   player.Tap("dart");
   player.Use(99004, "gasCanRect");
+  player.Use(99002, "gasCanRect");
+  EXPECT(player.Has(99002));
   player.Loses();
 }
 
