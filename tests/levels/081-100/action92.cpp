@@ -91,7 +91,7 @@ PLAY(92, AMicrowaveShutByHandStaysShut) {
 PLAY(92, HintsGoOnOnceTheStatueHasStruckAClerkCalledLate) {
   LoadMicrowave(player);
   player.Tap("plug");
-  player.Wait(1);
+  player.Wait(0.7f);
   Print(player);
   WAIT_UNTIL(player.IsDead("clerk"));
   player.WinsByHints();
