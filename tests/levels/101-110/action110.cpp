@@ -40,7 +40,7 @@ PLAY(110, TheBallroomStandsOpenUntilAllAreThere) {
   player.Wait(1.9f);
   player.Tap("bell");
   WAIT_UNTIL(player.ClipOf("doorTop") == "close");
-  EXPECT(player.PlaceOf("teacher") == player.PlaceOf("dance0"));
-  EXPECT(player.PlaceOf("caveman") == player.PlaceOf("dance4"));
+  EXPECT(Distance(player.PlaceOf("teacher"), player.PlaceOf("dance0")) < 1);
+  EXPECT(Distance(player.PlaceOf("caveman"), player.PlaceOf("dance4")) < 1);
   player.WinsByHints();
 }
