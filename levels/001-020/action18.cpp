@@ -26,6 +26,13 @@ class Action18_TestB : public ActionModel {
   }
   bool HoldsHint(int step) override { return (step == Step::Sport || step == Step::CutLine) && !isShopping; }
 
+  /// With lamp and dumbbells on their way the floor is as good as broken.
+  bool IsDecided() const override {
+    const HelpMgr& hints = Hints();
+    return (hints.isDoStep(int(Step::Sport)) && hints.isDoStep(int(Step::CutLine))) ||
+           ActionModel::IsDecided();
+  }
+
   /// The bin is there to be swiped, but answers a tap as well.
   void Click() override {
     if (Input().TouchedUI.Get() == &rubbish->node) return DoStep(int(Step::ClickRubbish));

@@ -15,7 +15,7 @@ void BreakFloor(LevelPlayer& player) {
 PLAY(18, LostWhenTheFloorFallsOnNobody) {
   player.FollowHintsThrough("RunningAdd");
   BreakFloor(player);
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2);
 }
 
