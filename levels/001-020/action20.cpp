@@ -75,6 +75,7 @@ class Action20_TestB : public ActionModel {
     if (std::exchange(isPeopleRuning, true)) return;
     ShakeFruit("idle1");
     Run(moveSkidPos, {this, &Action20_TestB::MoveSkidsEnd});
+    if (isClickSkideShelf) Decide();  // she will slide, and a hint for the cart come too late
     isSkidesFloor ? Done() : Done(0);
   }
   void MoveFruitEnd() {

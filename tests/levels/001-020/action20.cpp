@@ -3,7 +3,7 @@
 PLAY(20, LostWithoutTheCart) {
   player.Tap("skidShelf");
   player.Tap("fruit");
-  player.Loses();
+  player.LosesBeyondHelp();
   EXPECT(player.Kills() == 1);
 }
 
