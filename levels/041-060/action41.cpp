@@ -126,6 +126,7 @@ class Action41 : public ActionModel {
 
   void UseAriBall() {
     if (!DropOn(flyer->moveRoot)) return;
+    Decide();  // it is too late to free the birds
     wish->SetActive(false);
     airBallPeople->node.SetActive(true);
     flyer->PlayFace(FaceType::tanhao);
@@ -146,7 +147,6 @@ class Action41 : public ActionModel {
   }
 
   void BirdFlyPoint() {
-    Decide();  // nothing changes his way any more
     if (!isBirdOpen) return FlyTo(peopleAirPos2, &Action41::PeopleMoveEnd);
     float delay = 0;
     for (const Ref<Move>& bird : birdList)

@@ -1,16 +1,13 @@
 #include "core/singleton.h"
 #include "core/task_data_mgr.h"
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 constexpr int coin = 41001, balloon = 41003;
 
 PLAY(41, WithoutTheBirdsTheSellerGetsAway) {
   player.FollowHintsThrough("GetAirBall");
   player.Use(balloon, "grandfather/Move");
-  player.Wait(2.5f);
-  EXPECT(!Running::Hints().Help());
-  player.Loses();
+  player.LosesBeyondHelp();  // a hint to free them would come too late
   EXPECT(player.Kills() == 2);
 }
 
