@@ -56,7 +56,7 @@ class Action43 : public ActionModel {
   // -- The diver and the chest
 
   void ClickDiver() {
-    if (isBoxOpen) return;
+    if (isBoxOpen || !diver->Current()->isLooped) return;  // he is on his way
     if (diverArray != Mid) isDirverClock = diverArray == Right;
     const int from = std::exchange(diverArray, diverArray + (isDirverClock ? -1 : 1));
     diver->Play(Join(from, "-", diverArray));

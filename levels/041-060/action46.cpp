@@ -105,6 +105,7 @@ class Action46 : public ActionModel {
     effectWind->SetActive(true);
     for (size_t i = keyFish; i < fish.size(); ++i) fish[i]->Play(fishCutState[i] ? "Freeze2" : "Freeze");
     if (isLock) {
+      SetTouchable(temBtn, false);  // a second swipe would thaw the fish
       After(1, &Action46::Freeze);
       return;
     }

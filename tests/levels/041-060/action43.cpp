@@ -26,7 +26,7 @@ PLAY(43, WithoutTheOctopusTwoGetAway) {
 PLAY(43, TheChestStaysShutInTheDark) {
   player.FollowHintsThrough("Diver");
   player.Wait(0.6f);
-  player.Tap("diver");
+  player.Tap("diver", 2);  // and takes no second order on his way
   EXPECT(player.ClipOf("diverSpine") == "0-1");
   player.Tap("box");
   EXPECT(player.ClipOf("box") == "dark" && !player.IsDone("Box"));

@@ -50,3 +50,19 @@ PLAY(46, AnotherFishHoldsTheBone) {
   EXPECT(!player.IsDone("UseKnife"));
   player.WinsByHints();
 }
+
+PLAY(46, TheColdIsTurnedUpOnce) {
+  player.FollowHintsThrough("UseChain");
+  player.Swipe("thermostat", Way::Down);
+  EXPECT(!player.CanTouch("thermostat"));
+  player.Wins();
+}
+
+PLAY(46, ASecondSwipeFreezesBehindALateChain) {
+  player.FollowHintsThrough("GetChain");
+  player.Wait(0.6f);
+  player.Swipe("thermostat", Way::Down);
+  player.Use(46002, "doorway");
+  player.Swipe("thermostat", Way::Down);
+  player.Wins();
+}
