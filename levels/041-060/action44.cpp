@@ -79,10 +79,10 @@ class Action44 : public ActionModel {
   }
 
   void PeopleReady() {
-    stage = Stage::Ready;
-    dancer->node.SetPosition({dancer->node.Position().x, platform->Position().y, 0});
     dancer->node.SetParent(platform);
     dancer->SetScaleX(true);
+    Ease::MoveTo(dancer->node, Vec2{dancer->node.LocalPosition().x, 0}, 20,
+                 {this, [this] { stage = Stage::Ready; }});
   }
 
   // -- The button behind the right cloth
@@ -135,8 +135,8 @@ class Action44 : public ActionModel {
     Done();
     Decide();
     PlaySound("rope-cut");
-    // The loose end must not hold the swing back by its weight.
-    for (const Ref<Node>& link : CutLineObj->GetAbove<Rope>()->Links()) link->Get<Body>()->mass = 0.02f;
+    if (isUp)  // the loose end must not hold the swing back by its weight
+      for (const Ref<Node>& link : CutLineObj->GetAbove<Rope>()->Links()) link->Get<Body>()->mass = 0.02f;
     CutLineObj->SetActive(false);
     for (const Ref<Rope>& rope : ropes) rope->Release(isUp ? RopeAnchor + 1 : 0);
     if (std::exchange(isCut, true)) return;
