@@ -50,6 +50,12 @@ class Action76 : public ActionModel {
 
   bool HoldsHint(int step) override { return step == Step::GetWrench && IsPending(&Action76::CanGetWrench); }
 
+  /// While the thief slides to his plane, only a wrench at hand can still loosen its wing in time.
+  bool IsDecided() const override {
+    const bool isTooLate = !_airplaneBroken && (hasSlid || (isSliding && !HasItem(wrenchId)));
+    return isTooLate || ActionModel::IsDecided();
+  }
+
   void TriggerPeople(Collider&, Node& money) {
     money.Destroy();
     loot->SetActive(true);
@@ -59,7 +65,7 @@ class Action76 : public ActionModel {
 
  private:
   static constexpr float ClockStep = 30;  // degrees with the clock from one number to the next
-  static constexpr int safeShot = 3, emptySafeShot = 4;
+  static constexpr int safeShot = 3, emptySafeShot = 4, wrenchId = 76002;
   enum Point { Spot1, Spot2, Stairs, RoofExit, UnderHook, SlideEnd, Boarding, Escape };
 
   People& Thief() const { return *peoples[0]; }
@@ -247,24 +253,28 @@ class Action76 : public ActionModel {
 
   void PeopleSlide() {
     PlaySound("whoosh");
+    isSliding = true;
     Thief().node.SetParent(people0Parent2);
-    Thief().InitMove(movePoints[SlideEnd]->Position(), 10, "slide", "",
-                     {this, [this] { Run(Boarding, &Action76::People2AirPlane); }});
+    Thief().InitMove(movePoints[SlideEnd]->Position(), 10, "slide", "", {this, &Action76::RunToPlane});
+  }
+
+  void RunToPlane() {
+    hasSlid = true;
+    Run(Boarding, &Action76::People2AirPlane);
   }
 
   void People2AirPlane() {
     _airplaneReadyFly = true;
-    if (!_airplaneBroken) Decide();
     PutThief(people0Parent, people0Parent->Position());
     Thief().node.SetScale(0.7f);
     Thief().SetScaleX(true);
     loot->SetActive(false);
     airplane->Play("enginestart");
+    After(3.5f, [this] { Decide(); });  // later hints would send the guards out too late
     After(4.5f, &Action76::HandleAirplaneLogic);
   }
 
   void HandleAirplaneLogic() {
-    Decide();
     airplane->Play(_airplaneBroken ? "mayday" : "up");
     if (_peopleWait4Death)
       for (const Ref<People>& guard : Guards()) {
@@ -313,6 +323,7 @@ class Action76 : public ActionModel {
   int _curShow = 1;
   bool isDialHeld = false, _cursorMoveBack = false, _pwdRight = false, _noMoney = false;
   bool _hookReady = false, _people0CanLeave = false, _people0WaitLeave = false;
+  bool isSliding = false, hasSlid = false;
   bool _airplaneReadyFly = false, _airplaneBroken = false, _peopleWait4Death = false;
 };
 COMPONENT(Action76).Offers("TriggerPeople", &Action76::TriggerPeople);

@@ -1,5 +1,4 @@
 #include "tests/levels/play.h"
-#include "tests/levels/running_level.h"
 
 namespace {
 void Dial(LevelPlayer& player, std::initializer_list<const char*> numbers) {
@@ -94,8 +93,8 @@ PLAY(76, NoHintSendsTheGuardsOutUnderAFallingPlane) {
   ShootTheRope(player);
   CrackTheSafe(player);
   player.WaitFor("exhaust");
-  player.Wait(6.5f);
-  EXPECT(!Running::Hints().Help());
+  player.Wait(4);
+  player.LosesBeyondHelp();
 }
 
 PLAY(76, ThePlaneStrikesGuardsOnTheirLastStep) {
@@ -108,4 +107,19 @@ PLAY(76, ThePlaneStrikesGuardsOnTheirLastStep) {
   player.Wait(6.1f);
   player.Swipe("camera", Way::Up);
   player.Wins();
+}
+
+PLAY(76, LostWithTheWrenchInItsDrawer) {
+  ShootTheRope(player);
+  CrackTheSafe(player);
+  WAIT_UNTIL(player.ClipOf("thief") == "slide");
+  player.LosesBeyondHelp();
+}
+
+PLAY(76, AWrenchAtHandStillWinsWhileTheThiefSlides) {
+  player.FollowHintsThrough("GetWrench");
+  ShootTheRope(player);
+  CrackTheSafe(player);
+  WAIT_UNTIL(player.ClipOf("thief") == "slide");
+  player.WinsByHints();
 }
