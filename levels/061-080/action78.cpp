@@ -55,6 +55,8 @@ class Action78 : public ActionModel {
 
   void WineTriggerCoco(Collider& nut, Node&) {
     PlaySound("glass");
+    if (!Hints().isDoStep(int(Step::ClickCocoTree)))
+      Done(Step::ClickCocoTree);  // shaken off before the bottle stood
     nut.node.Destroy();
     _wine->Get<Skeleton>()->Play("drop");
     wineTriggerGo->SetActive(false);
@@ -171,7 +173,8 @@ class Action78 : public ActionModel {
   }
 
   void UseBoard2() {
-    if (!LiesOn(bagSpine->node)) return;  // back into the fire
+    const bool isWineOnItsWay = !_wetBag && Hints().isDoStep(int(Step::ClickCocoTree));
+    if (!LiesOn(bagSpine->node) || isWineOnItsWay) return;  // back into the fire
     DropOn(bagSpine->node);
     Decide();
     (_wetBag ? bigFireGo : smallFireGo)->SetActive(true);
@@ -186,12 +189,13 @@ class Action78 : public ActionModel {
   void FireMove() {
     fireMoveEffect->SetActive(true);
     Cook().Startle();
-    if (_peopleWait4Death) Camper().Startle();
+    if (isOnStairs) Camper().Stop();  // he would walk into the fire
+    if (isOnStairs || _peopleWait4Death) Camper().Startle();
     After(1, &Action78::HandlePeopleLogic);
   }
 
   void HandlePeopleLogic() {
-    _peopleWait4Death ? Camper().Die() : PeopleFright();
+    _peopleInLevel1 ? Camper().Die() : PeopleFright();  // on the beach, he has walked into it by now
     Cook().Die();
   }
 

@@ -11,6 +11,15 @@ void LightTheBoard(LevelPlayer& player) {
 }
 
 void DragTheBoard(LevelPlayer& player, const Spot& to) { player.Drag({"campfire", {25, -8}}, to); }
+
+/// So long after the radio has called him.
+void BurnTheSackWhileHeWalks(LevelPlayer& player, float seconds) {
+  player.FollowHintsThrough("ClickCocoTree");
+  LightTheBoard(player);
+  player.Tap("radio");
+  player.Wait(seconds);
+  DragTheBoard(player, "sack");
+}
 }  // namespace
 
 PLAY(78, LostWithADrySackWhateverTheRadioPlays) {
@@ -23,11 +32,7 @@ PLAY(78, LostWithADrySackWhateverTheRadioPlays) {
 }
 
 PLAY(78, LostWithTheCamperOnTheStairs) {
-  player.FollowHintsThrough("ClickCocoTree");
-  LightTheBoard(player);
-  player.Tap("radio");
-  player.Wait(1.5f);
-  DragTheBoard(player, "sack");
+  BurnTheSackWhileHeWalks(player, 1.5f);
   WAIT_UNTIL(player.IsDead("cook"));
   player.WaitUntilAt("camper", "stairTop");
   player.Loses();
@@ -73,4 +78,36 @@ PLAY(78, ClosingThePadEndsItsErrorLight) {
   player.Tap("safe");
   light({"key9", "key2", "key2", "key4"});
   EXPECT(player.IsDone("Input1") && player.ClipOf("errorLight") == "idle");
+}
+
+PLAY(78, ANutMayFallBeforeTheBottleStands) {
+  player.FollowHintsThrough("GetWine");
+  player.Swipe("parasol", Way::Right);
+  player.Wait(1);
+  player.Tap({"palm", {-228, 960}});
+  player.Use(78002, "stand");
+  WAIT_UNTIL(player.IsDone("ClickCocoTree"));
+  player.WinsByHints();
+}
+
+PLAY(78, TheBoardWaitsForTheWine) {
+  player.Tap("radio");
+  LightTheBoard(player);
+  player.FollowHintsThrough("SlideSan");
+  player.Tap({"palm", {-228, 960}});
+  DragTheBoard(player, "sack");
+  EXPECT(!player.IsDone("UseBoard2"));
+  player.WinsByHints();
+}
+
+PLAY(78, TheCamperStopsShortOfTheFire) {
+  BurnTheSackWhileHeWalks(player, 3.1f);
+  WAIT_UNTIL(player.IsDead("cook"));
+  EXPECT(player.PlaceOf("camper").y > -450);
+  player.Loses();
+}
+
+PLAY(78, WhoHasWalkedIntoTheFireDies) {
+  BurnTheSackWhileHeWalks(player, 3.35f);
+  player.Wins();
 }
