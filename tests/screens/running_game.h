@@ -1,9 +1,13 @@
 #pragma once
 
+#include <ostream>
 #include <vector>
 
 #include "screens/ui_manager.h"
 #include "tests/levels/running_level.h"
+
+/// So a failed test names them.
+inline void PrintTo(ViewName screen, std::ostream* out) { *out << NameOf(screen); }
 
 /// What those who play the whole game look at.
 namespace Running {
