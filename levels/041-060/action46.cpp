@@ -99,13 +99,9 @@ class Action46 : public ActionModel {
   // -- The cold
   void DragTemp() {
     Decide();
-    temArray->Play("aniTemArrayUp");
-    temBtn->Play("aniTemDown");
-    wind->Play("idle2", true);
-    effectWind->SetActive(true);
-    for (size_t i = keyFish; i < fish.size(); ++i) fish[i]->Play(fishCutState[i] ? "Freeze2" : "Freeze");
+    if (!effectWind->IsActive()) TurnUpCold();
     if (isLock) {
-      SetTouchable(temBtn, false);  // a second swipe would thaw the fish
+      SetTouchable(temBtn, false);  // or they would freeze anew
       After(1, &Action46::Freeze);
       return;
     }
@@ -116,6 +112,14 @@ class Action46 : public ActionModel {
     After(2, [this] {
       if (!isLock) ForceDoor();
     });
+  }
+
+  void TurnUpCold() {
+    temArray->Play("aniTemArrayUp");
+    temBtn->Play("aniTemDown");
+    wind->Play("idle2", true);
+    effectWind->SetActive(true);
+    for (size_t i = keyFish; i < fish.size(); ++i) fish[i]->Play(fishCutState[i] ? "Freeze2" : "Freeze");
   }
 
   void Escape(Ref<People> person) {

@@ -63,6 +63,8 @@ PLAY(46, ASecondSwipeFreezesBehindALateChain) {
   player.Wait(0.6f);
   player.Swipe("thermostat", Way::Down);
   player.Use(46002, "doorway");
+  const Vec2 down = player.PlaceOf("slider");
   player.Swipe("thermostat", Way::Down);
+  EXPECT(player.PlaceOf("slider") == down);  // it does not leap up first
   player.Wins();
 }
