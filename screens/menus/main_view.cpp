@@ -1,7 +1,6 @@
 #include "screens/menus/main_view.h"
 
 #include "core/game_data_mgr.h"
-#include "core/game_language.h"
 #include "core/gsdk.h"
 #include "core/singleton.h"
 #include "core/table_mgr.h"
