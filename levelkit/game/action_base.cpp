@@ -148,7 +148,7 @@ void ActionBase::AddPeople(Ref<People> people) {
 
 void ActionBase::InitPeopleOut() {
   for (const Ref<People>& each : listPeople)
-    if (each && !each->isDeath) listPeopleOut.push_back(each->peopleType);
+    if (each && !each->isDeath) listPeopleOut.push_back(each->peopleSpine->RigPath());
 }
 
 void ActionBase::SetKillNum(int kills) {

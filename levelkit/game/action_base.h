@@ -76,11 +76,11 @@ class ActionBase : public Component {
   int KillNum() const { return killNum; }
   /// Tells it by UpdateProgress, and wins the level when it is enough.
   void SetKillNum(int kills);
-  /// Lists who is still alive, for the screen after a failure.
+  /// Lists the rigs of those who are still alive, for the screen after a failure.
   virtual void InitPeopleOut();
 
   std::vector<Ref<People>> listPeople;
-  std::vector<PeopleType> listPeopleOut;
+  std::vector<std::string> listPeopleOut;
 
   // -- Tools
   /// One slot a tool: a new one takes the place of the old.

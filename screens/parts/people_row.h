@@ -2,5 +2,5 @@
 
 #include "levelkit/people/people.h"
 
-/// Puts up to four people side by side on an object, in these looks and doing that. They belong to no level.
-void ShowPeople(Ref<Node> row, const std::vector<PeopleType>& looks, AnimationType clip);
+/// Puts up to four people side by side on an object, with these rigs and doing that. They belong to no level.
+void ShowPeople(Ref<Node> row, const std::vector<std::string>& rigs, AnimationType clip);

@@ -20,10 +20,10 @@ class GuideChallengeUI : public ViewUI {
  private:
   void PlayIdle() { animator->Play("GuideUI_anim_2"); }
   void InitLevelRoot() {
-    std::vector<PeopleType> looks;
+    std::vector<std::string> rigs;
     for (const Ref<People>& people : Hub().m_GameMgr->m_ActionMgr->m_ActionBase->listPeople)
-      if (people) looks.push_back(people->peopleType);
-    ShowPeople(Part(node, "levelRoot"), looks, AnimationType::Idle);
+      if (people) rigs.push_back(people->peopleSpine->RigPath());
+    ShowPeople(Part(node, "levelRoot"), rigs, AnimationType::Idle);
   }
 };
 

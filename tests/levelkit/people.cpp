@@ -305,12 +305,14 @@ TEST_F(CharacterTest, ALevelGivesThemClipsAndTemplatesOfItsOwn) {
   EXPECT_EQ(scene->GetBelow<Fllow>()->targent, people->moveRoot);
 }
 
-TEST_F(CharacterTest, TheSurvivorsAreThoseWhoAreStillThere) {
-  Set(R"({"use": "Game/People", "People": {"peopleType": 7}})");
+TEST_F(CharacterTest, TheSurvivorsAreThoseWhoAreStillThereAsTheyLooked) {
+  Give("Action/Waver", R"({"from": "Spine/npc5/npc5_SkeletonData"})");
+  Set(R"({"use": "Game/People", "People": {"peopleType": 7}},
+         {"use": "Game/People", "People": {"peopleType": 7, "rig": "Action/Waver"}})");
   Pass(0.6f);
   people->node.DestroyNow();
   level().InitPeopleOut();
-  EXPECT_THAT(level().listPeopleOut, ElementsAre(PeopleType::People7));
+  EXPECT_THAT(level().listPeopleOut, ElementsAre("Spine/npc7/npc7_SkeletonData", "Action/Waver"));
 }
 
 TEST_F(CharacterTest, WalkersGoOnlyWhileTheLevelIsPlayed) {
