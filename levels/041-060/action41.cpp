@@ -4,8 +4,7 @@
 class Action41_Ball : public Component {
  public:
   void EveryFrame() override {
-    constexpr float moveSpeed = 100, range = 1600;
-    node.SetPosition(node.Position() + Vec3{0, moveSpeed * Time::Delta(), 0});
+    constexpr float range = 1600;
     if (node.LocalPosition().y > range) node.Destroy();
   }
 };

@@ -11,7 +11,7 @@ constexpr const char* usage = R"(tools/level: plays a level and shows it, withou
 
   tools/level 11 test            its hints on each device, its plays, a few random players
   tools/level 11 seeds [100]     so many random players: how many won, lost and got stuck, and where
-  tools/level 11 plays [10]      its hints and plays with so many seeds on each device
+  tools/level 11 plays [10]      its hints and plays with so many seeds on each device but the slow one
   tools/level 11 picture         its start, large
   tools/level 11 views           its start at 9:16, 3:4 and 9:21, and with colliders and touch areas
   tools/level 11 film [PLAY]     a play, by default Hints, and what the player did in it
@@ -19,7 +19,7 @@ constexpr const char* usage = R"(tools/level: plays a level and shows it, withou
   tools/level 11 tile X Y WIDTH  its picture for the list of levels: so many units wide around that place
   tools/level 1-20 sheet         the starts of all levels in a range, twenty to a sheet
 
-  --on DEVICE      usual (9:16, 60 frames a second), wide (3:4, 30) or narrow (9:21, 100, mouse)
+  --on DEVICE      usual (9:16, 60 frames a second), wide (3:4, 30), narrow (9:21, 100, mouse) or slow (9:16, 12)
   --seed N         of the game's random numbers (1)
   --outlines       colliders: blue standing, red moving, orange triggers; magenta takes touches, grey stops them
   --at SECONDS     the moment of a picture or tile (1)
@@ -28,7 +28,7 @@ constexpr const char* usage = R"(tools/level: plays a level and shows it, withou
   --out FILE.png   instead of build/pictures/
 )";
 
-constexpr unsigned seedsOfTest = 3;  // one on each device
+constexpr unsigned seedsOfTest = quickDevices;  // one on each
 
 float Number(const std::string& text) {
   float number = 0;
@@ -137,7 +137,7 @@ bool ManySeeds(int level, int seeds) {
 bool ManyPlays(int level, int seeds) {
   std::vector<Run> runs;
   for (const Play& play : Play::Of(level))
-    for (const Device& device : devices)
+    for (const Device& device : std::span(devices, quickDevices))
       for (int seed = 1; seed <= seeds; ++seed) runs.push_back({play, device, static_cast<unsigned>(seed)});
   return Count(runs);
 }

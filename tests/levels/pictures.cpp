@@ -144,9 +144,9 @@ void Views(const Still& still, const std::string& stem) {
   const PassingFolder folder;
   Still view = still;
   int count = 0;
-  for (const Device& device : {devices[0], devices[1], devices[2], devices[0]}) {
+  for (const Device& device : devices) {
     view.run.device = device;
-    view.hasOutlines = count == std::size(devices);
+    view.hasOutlines = device.name == std::string_view("slow");  // its window is the usual one
     Draw(view, 960 / device.window.y, folder.path / Join(count++, ".png"));
   }
   Lay(folder.path, count, 1, stem);

@@ -93,7 +93,7 @@ void Run::Prepare(const std::filesystem::path& playerData) {
 }
 
 Run Run::OfSeed(int level, unsigned seed) {
-  return {{level, "", nullptr}, devices[seed % std::size(devices)], seed};
+  return {{level, "", nullptr}, devices[seed % quickDevices], seed};
 }
 
 Outcome Run::Go(const std::function<void(LevelPlayer&)>& watch) const {

@@ -14,7 +14,10 @@ struct Device {
 };
 inline constexpr Device devices[] = {{"usual", {1080, 1920}, 1 / 60.0f, false},
                                      {"wide", {1440, 1920}, 1 / 30.0f, false},
-                                     {"narrow", {900, 2100}, 1 / 100.0f, true}};
+                                     {"narrow", {900, 2100}, 1 / 100.0f, true},
+                                     {"slow", {1080, 1920}, 1 / 12.0f, false}};
+/// The slow one is for hints alone: there a quick finger passes by what it should turn to.
+inline constexpr size_t quickDevices = std::size(devices) - 1;
 
 struct Outcome {
   enum Kind { Won, Lost, Open, Stuck, Failed };
