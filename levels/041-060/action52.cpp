@@ -95,6 +95,7 @@ class Action52 : public ActionModel {
     Done();
     fishRopeState = FishState::Broken;
     Sever();
+    tautLine->Get<Rope>()->Links().front()->SetActive(false);  // the rod springs away from it
     fishhookSpine->Play("yugan_death");
     Fisher().Play(AnimationType::Flying);
     Fisher().AniPlay("action52_PeopleFly");
