@@ -1,7 +1,7 @@
 #include "tests/levels/play.h"
 
 PLAY(53, LostByAnEarlyCrash) {
-  player.Swipe("kite", Way::Down);
+  player.Swipe("kite", Way::Right);
   player.Swipe("console", Way::Right);
   player.LosesBeyondHelp();
   EXPECT(player.Kills() == 2);
