@@ -208,7 +208,7 @@ class Action59 : public ActionModel {
   }
 
   // -- The cannon
-  void UseFlagFish() { Load(Shell::FlagFish, {-39, -20}); }
+  void UseFlagFish() { Load(Shell::FlagFish, {49, -20}); }
   void UseCoco() { Load(Shell::Coco, {0, -5}); }
 
   void Load(Shell kind, Vec2 at) {
