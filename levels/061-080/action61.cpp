@@ -249,7 +249,12 @@ class Action61 : public ActionModel {
   void CrushGroup(bool isHeavy) {
     isFallingOnGroup = false;
     peoples[2]->Die();
-    isHeavy ? peoples[3]->Die() : peoples[3]->Flee(outPos);
+    if (isHeavy) {
+      peoples[3]->SetScaleX(true);  // he falls away from the lift
+      peoples[3]->Die();
+    } else {
+      peoples[3]->Flee(outPos);
+    }
     isPeopleMoveRight ? peoples[1]->Die() : peoples[1]->Flee(outPos);
     if (std::exchange(isPeopleMoveElevator, true)) return;
     for (const Ref<Skeleton>& light : warmings) light->Play("animation", true);
