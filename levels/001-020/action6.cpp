@@ -171,10 +171,11 @@ class Action6 : public ActionModel {
     After(0.5f, [this, floor] { Choke(floor); });
   }
 
-  /// It also gets those who are out on the stairs.
+  /// It also gets those who are out on the stairs, but once the level is lost nobody who got away.
   void Choke(Ref<Action6_Floor> floor) {
     if (floor == FloorOf(Chemist) && !isPeopleTakeOffGasMask) return RunAfter(0.1f, Chemist);
-    for (const Ref<People>& person : floor->people) person->Die(AnimationType::Death_Eat);
+    for (const Ref<People>& person : floor->people)
+      if (!isSucess || person->moveRoot->IsActive()) person->Die(AnimationType::Death_Eat);
   }
 
   // -- Running away

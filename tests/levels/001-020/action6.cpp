@@ -78,3 +78,17 @@ PLAY(6, NoHintHelpsOnceTheBossIsWarned) {
   player.LosesBeyondHelp();
   EXPECT(player.Shows("clerk/Move"));  // the gas could still find him in the doorway
 }
+
+PLAY(6, TheGasSparesTheBossWhoGotAway) {
+  player.Tap("pizza");
+  player.Use(6001, "pizzaPlace");
+  player.Tap("unit2");
+  player.Tap("unit3");
+  player.Wait(3);
+  player.Swipe("shutter", Way::Up);
+  player.Tap("canister");
+  player.Wait(5.2f);
+  player.Use(6002, "funnel");
+  player.Loses();
+  EXPECT(player.Kills() == 3 && !player.IsDead("boss"));
+}
