@@ -1,7 +1,7 @@
 #include "tests/levels/play.h"
 
 PLAY(45, TheThirdStatueNeedsTheFire) {
-  player.Swipe("figure2", Way::Right);
+  player.Tap("figure2");
   player.Tap("figure1");
   player.Tap({"figure1", {0, 150}});
   player.Tap({"figure3", {0, 150}});
@@ -11,10 +11,11 @@ PLAY(45, TheThirdStatueNeedsTheFire) {
 }
 
 PLAY(45, TheGemWaitsForTheStoneToRoll) {
-  player.FollowHintsThrough("ClickPeople1");
-  player.Tap("figure3");
+  player.FollowHintsThrough("UseMatch");
+  player.Swipe("figure1", Way::Right);  // as one pushes a mirror to its outline
+  player.Swipe("figure3", Way::Left);
   player.Swipe("figure2", Way::Right);
   player.Wait(2.5f);
-  EXPECT(!player.CanTouch("gem"));
+  EXPECT(player.Shows("beam1") && player.Shows("beam3") && !player.CanTouch("gem"));
   player.WinsByHints();
 }
