@@ -10,7 +10,7 @@ PLAY(66, WaterAndWireWaitForThePower) {
   player.Swipe("tape", Way::Left);
   player.Wait(1.5f);
   EXPECT(player.Shows("spray/DynamicParticle"));
-  player.Swipe("vase", Way::Left);
+  player.Swipe("vase", Way::Right);
   player.Tap("scissors");
   player.Use(66002, "wireRect");
   player.Wait(5);
