@@ -62,3 +62,10 @@ PLAY(73, TheCluesCanBeRead) {
   }
   player.WinsByHints();
 }
+
+PLAY(73, ATapInTheMiddleOfTheOpenCapShutsIt) {
+  player.FollowHintsThrough("SlideCap");
+  player.Wait(3);
+  player.Tap({"cap", {154, 10}});
+  EXPECT(player.IsDone("ClickCap"));
+}
