@@ -147,7 +147,9 @@ class Action93 : public ActionModel {
     phoneNumberDial->most = stop;
     phoneNumberDial->Turn();
     isPhonePressEnd = phoneNumberDial->Wound() >= stop;
-    if (isPhonePressEnd) LetDialGo();
+    if (!isPhonePressEnd) return;
+    LetDialGo();
+    m_InputItem = none;  // a finger that stays at the stop dials but once
   }
 
   void LetDialGo() {

@@ -75,6 +75,19 @@ PLAY(93, TheHintsOutlastWrongDigits) {
   player.WinsByHints();
 }
 
+PLAY(93, AFingerThatStaysAtTheStopDialsOnce) {
+  player.Tap("phone");
+  player.Wait(0.5f);
+  DialFarDigit(player, "hole5");
+  player.Down("hole2");
+  player.MoveTo("dialMark", 0.5f);
+  player.Wait(2);
+  player.Up();
+  DialFarDigit(player, "hole7");
+  DialDigit(player, "hole3");
+  WAIT_UNTIL(player.IsDone("PhoneNum3"));
+}
+
 PLAY(93, AHolePressedWhileTheDialReturnsStartsFromRest) {
   player.Tap("phone");
   player.Wait(0.5f);
