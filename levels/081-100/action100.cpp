@@ -9,7 +9,7 @@ class Action100RopeAround : public Component {
 
   /// Follows the free end. While that lies over a post, the rope catches on none.
   void Drag(bool isOnCircle) {
-    constexpr float stride = 10;  // a quick finger must not take it through a post
+    constexpr float stride = 1;  // so that no finger is too quick for a post, in however wide a bend
     const Vec2 from = ropePositions.back(), to = PlaceOf(*player);
     const float strides = std::max(1.0f, std::ceil(Distance(from, to) / stride));
     for (float done = 1; done <= strides; ++done) {

@@ -30,7 +30,7 @@ PLAY(100, LostToTheSnake) {
 }
 
 PLAY(100, LostAtTheTrunk) {
-  Wind(player, {{320, 100}, {320, -140}});
+  Wind(player, {{200, 200}, {420, -20}, {200, -250}});  // in a wide bend, which the rope cuts
   player.Tap("board");
   WAIT_UNTIL(player.ClipOf("explorer") == "startle");
   EXPECT(player.PlaceOf("explorer").x > 150);
