@@ -106,6 +106,11 @@ class Action107 : public ActionModel {
     return kind == other || std::ranges::count(pairs, std::pair{kind, other});
   }
 
+  bool HasRoom(int slot, PasswordType kind) const {
+    const std::vector<PasswordType> lying = KindsIn(slot);
+    return lying.empty() || (lying.size() == 1 && Joins(kind, lying[0]));
+  }
+
   int SlotUnder(PasswordType kind) const {
     for (int slot = 0; slot < std::ssize(passwordRectPos); ++slot)
       if ((!Hints().isHelping || slot == dicRightPos[kind]) && LiesOn(passwordRectPos[slot])) return slot;
@@ -126,22 +131,22 @@ class Action107 : public ActionModel {
     const int slot = SlotUnder(kind);
     if (slot == noSlot) return Leave(kind);
     Done(0);
-    const std::vector<PasswordType> lying = KindsIn(slot);
-    if (lying.size() > 1) return m_InputItem->node.SetPosition(m_InputItem->beginPos);
+    if (KindsIn(slot).size() > 1) return m_InputItem->node.SetPosition(m_InputItem->beginPos);
     if (dicPos[kind] != slot) Leave(kind);
-    if (lying.empty() || Joins(kind, lying[0])) Lay(kind, slot);
+    if (HasRoom(slot, kind)) Lay(kind, slot);
   }
 
   bool LiesOver(PasswordType kind, int slot) const {
     return Gutil::IsRectTransformOverlap(tiles[kind], passwordRectPos[slot]);
   }
 
-  /// One that was dropped on it has the slot to itself now.
+  /// Those that were dropped on it have room in the slot now.
   void Leave(PasswordType kind) {
     const int slot = std::exchange(dicPos[kind], noSlot);
-    if (slot == noSlot || !KindsIn(slot).empty()) return;
+    if (slot == noSlot) return;
     for (const PasswordType next : kinds)
-      if (next != kind && dicPos[next] == noSlot && LiesOver(next, slot)) return Lay(next, slot);
+      if (next != kind && dicPos[next] == noSlot && LiesOver(next, slot) && HasRoom(slot, next))
+        Lay(next, slot);
   }
 
   void Lay(PasswordType kind, int slot) {

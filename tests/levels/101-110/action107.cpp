@@ -53,6 +53,20 @@ PLAY(107, ALetterMayBeDroppedOnAnother) {
   player.WinsByHints();
 }
 
+PLAY(107, BothHalvesLieInTheSlotOnceAWrongLetterLeavesIt) {
+  OpenPanelWithTheA(player);
+  player.Use(107002, "slot0");
+  player.Drag("tileL", "slot3");
+  player.Drag("tileEO", {"slot3", {0, 0}});
+  player.Drag("tileEI", {"slot3", {0, 0}});
+  player.Drag("tileI", "slot4");
+  player.Drag("tileNR", {"slot4", {12, 0}});
+  player.Drag("tileNL", {"slot4", {-12, 0}});
+  player.Drag("tileL", "slot1");
+  player.Drag("tileI", "slot2");
+  player.Loses();  // the tank is open, and there is no ray gun
+}
+
 PLAY(107, AHintFollowsATileThatFellShort) {
   player.FollowHintsThrough("GetA");
   player.FollowHint();
