@@ -59,3 +59,10 @@ PLAY(1006, TheDrainTakesWhatTheFloorCannotHold) {
   player.Wait(5);
   player.WinsByHints();
 }
+
+PLAY(1006, TheOilTakesTheLighterAsFarAsItHasRun) {
+  player.FollowHintsThrough("GetLighter");
+  player.Wait(8);
+  player.Use(lighter, {-500, -606});
+  player.Wins();
+}
