@@ -106,20 +106,38 @@ bool ActionModel::Holds(TouchType type) const {
   return m_InputItem && m_InputItem->IsEnabled() && m_InputItem->touchType == type;
 }
 
+namespace {
+/// The way in which a hint swipes over a thing, if it does.
+InputType HintedWay(const HelpMgr& hints, const InputItem& thing) {
+  if (!hints.isHelping) return InputType::None;
+  if (hints.helpStep != thing.stepIndex && hints.tdHelp->Obj != thing.node.Name()) return InputType::None;
+  switch (HelpType(hints.tdHelp->Type)) {
+    case HelpType::SwipeUp:
+      return InputType::Up;
+    case HelpType::SwipeDown:
+      return InputType::Down;
+    case HelpType::SwipeLeft:
+      return InputType::Left;
+    case HelpType::SwipeRight:
+      return InputType::Right;
+    default:
+      return InputType::None;
+  }
+}
+}  // namespace
+
 void ActionModel::Click() {
   if (!Input().TouchedUI) return;
   Take(Input().TouchedUI);
-  if (Holds(TouchType::Click)) Try(m_InputItem);
+  if (Holds(TouchType::Swipe) && m_InputItem->TakesTap()) {
+    const InputType hinted = HintedWay(Hints(), *m_InputItem);
+    const Vec2 finger = Canvas::ScreenToWorld(Input().screenPos);
+    m_InputType = hinted == InputType::None ? m_InputItem->WayOfTap(finger) : hinted;
+    Try(m_InputItem);
+  } else if (Holds(TouchType::Click)) {
+    Try(m_InputItem);
+  }
 }
-
-namespace {
-/// Whether a swipe goes the way that a hint shows, if it shows one.
-bool Follows(InputType way, HelpType hint) {
-  constexpr InputType ways[] = {InputType::Up, InputType::Down, InputType::Left, InputType::Right};
-  const int shown = static_cast<int>(hint) - static_cast<int>(HelpType::SwipeUp);
-  return shown < 0 || shown >= std::ssize(ways) || way == ways[shown];
-}
-}  // namespace
 
 void ActionModel::Swipe(InputType way) {
   if (!Input().TouchedUI) return;
@@ -130,7 +148,9 @@ void ActionModel::Swipe(InputType way) {
   // Where any way counts, another one than the hint shows would use it up without doing anything.
   const auto found = reactions.find(m_InputItem->stepIndex);
   const bool anyCounts = found == reactions.end() || found->second.counting == Always;
-  if (anyCounts && IsHinted(m_InputItem->stepIndex) && !Follows(way, HelpType(Hints().tdHelp->Type))) return;
+  const InputType hinted = HintedWay(Hints(), *m_InputItem);
+  if (anyCounts && hinted != InputType::None && way != hinted) return;
+  Input().hasSwiped = true;
   m_InputType = way;
   Try(m_InputItem);
 }
@@ -260,6 +280,10 @@ bool ActionModel::DropOn(const std::vector<Ref<Node>>& targets, bool isReady) {
     RevertItem();
   }
   return isHit;
+}
+
+bool ActionModel::DropOn(Ref<Node> target, Ref<Node> wish, bool isReady) {
+  return DropOn(wish->IsShown() && LiesOn(wish) ? wish : target, isReady);
 }
 
 Ref<Node> ActionModel::KeepTool() {

@@ -126,6 +126,8 @@ class ActionModel : public ActionBase {
   /// goes back after each use, and so does any tool with which a step does nothing.
   bool DropOn(Ref<Node> target, bool isReady = true);
   bool DropOn(const std::vector<Ref<Node>>& targets, bool isReady = true);
+  /// The same where somebody wishes for the tool: his thought bubble is a second target while it shows.
+  bool DropOn(Ref<Node> target, Ref<Node> wish, bool isReady = true);
   /// The same question without any consequence, for drops that end in several ways.
   bool LiesOn(Ref<Node> target) const;
   /// The tool under the finger becomes part of the scene, at a place of `parent`. It takes no more touches.

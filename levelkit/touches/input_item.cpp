@@ -74,6 +74,23 @@ void InputItem::Become(TouchType type, AnyStep newStep) {
   SetEnabled(true);
 }
 
+bool InputItem::TakesTap() const {
+  return touchType == TouchType::Click || (touchType == TouchType::Swipe && tap != TapSwipes::Never);
+}
+
+InputType InputItem::WayOfTap(Vec2 at) const {
+  constexpr InputType all[] = {InputType::Up, InputType::Right, InputType::Down, InputType::Left};
+  constexpr Vec2 sides[] = {{}, {0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+  const Rect area = node.LocalRect();
+  const Vec2 middle = node.ToWorld({area.x + area.width / 2, area.y + area.height / 2});
+  const Vec2 way = tap == TapSwipes::FromThere ? middle - at : at - middle;
+  const auto reach = [&](InputType each) {
+    const Vec2 side = sides[static_cast<int>(each)] * way;
+    return side.x + side.y;
+  };
+  return std::ranges::max(ways.empty() ? std::span<const InputType>(all) : ways, {}, reach);
+}
+
 void InputItem::PlayClip() const {
   if (clip.empty()) return;
   const Node& who = player ? *player : node;

@@ -9,6 +9,9 @@ class Item;
 NAMED_ENUM(TouchType, None, Click, DoubleClick, LongPress, Drag, Swipe)
 /// The way of a swipe.
 NAMED_ENUM(InputType, None, Up, Right, Down, Left)
+/// What a tap does to a thing that wants a swipe: nothing, or the same as one to the side that was tapped (a
+/// lever, a button with an arrow), or as one from there (the edge of a page, which it draws in).
+NAMED_ENUM(TapSwipes, Never, ToThere, FromThere)
 
 /// A step as a scene writes it: by its name in the level's class, or as its number.
 struct StepName {
@@ -39,6 +42,7 @@ inline void SetTouchable(Ref<Component> part, bool isTouchable) { SetTouchable(p
 ///   "click": {"step": "Door", "once": true}               // until its step has counted
 ///   "click": {"step": "Cat", "play": "purr"}              // plays a clip, with no line of code
 ///   "swipe": {"step": "Curtain", "ways": ["Left", "Right"]}
+///   "swipe": {"step": "Lever", "ways": ["Down"], "tap": "ToThere"}   // a tap pulls it down as well
 ///   "press": {"step": "Pump", "pressNeedTime": 1}         // held for more than a second
 ///   "drag": {"step": "Hook", "DragRect": [-300, -100, 600, 200]}
 ///   "blocker": {}                                         // keeps fingers from what lies behind it
@@ -64,6 +68,11 @@ class InputItem : public Component {
 
   /// The directions that a swipe may have; none given means all.
   std::vector<InputType> ways = Scene("ways", std::vector<InputType>{});
+  TapSwipes tap = Scene("tap", TapSwipes::Never);
+  /// Whether nothing but a tap is needed.
+  bool TakesTap() const;
+  /// Which of its ways a tap at a place of the world means; a single one, wherever that is.
+  InputType WayOfTap(Vec2 at) const;
 
   /// After a drag it jumps back to where it rested.
   bool isBack = Scene("isBack", false);

@@ -64,7 +64,7 @@ Ref<Node> InputMgr::ObjectAt(Vec2 screen) {
 
 void InputMgr::Reset() {
   TouchedUI = TouchedUI2 = overLine = none;
-  activeInput = isDraging = isDragBegin = isPressBegin = isEffectMove = false;
+  activeInput = isDraging = hasSwiped = isDragBegin = isPressBegin = isEffectMove = false;
 }
 
 void InputMgr::onUpdate() {
@@ -104,6 +104,8 @@ void InputMgr::Begin(Vec2 at) {
   beginPos = lastPos = screenPos = cutFrom = at;
   pressTimer = 0;
   TouchedUI = ObjectAt(at);
+  const Ref<InputItem> item = TouchedUI ? TouchedUI->Get<InputItem>() : none;
+  isForTaps = item && item->IsRunning() && item->TakesTap();
   if (TouchedUI) Log("Touched ", TouchedUI->Name());
 }
 
@@ -111,6 +113,7 @@ void InputMgr::Swipe(Vec2 at) {
   const Vec2 way = at - beginPos;
   if (way.Length() <= swipeDistance) return;
   activeInput = false;
+  if (Wants(TouchedUI, TouchType::Swipe)) isForTaps = false;
   tempType = WayOf(way);
   Raise(EventOf(tempType));
 }
@@ -145,7 +148,9 @@ void InputMgr::Trail(Vec2 at) {
 }
 
 void InputMgr::End(Vec2 at) {
-  if (pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance) {
+  // Who pulls at a lever that needs but a tap, or taps with a slow and trembling finger, means a tap.
+  const bool isShort = pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance;
+  if (!hasSwiped && (isForTaps || isShort)) {
     Log("Click");
     Raise(EventName::Click);
   }
@@ -163,7 +168,9 @@ void InputMgr::Cut(Vec2 at) {
   for (const auto& pictures : Pointer::ObjectsAlong(std::exchange(cutFrom, at), at)) {
     const Ref<LineSwipe> line = LineAmong(pictures);
     const Ref<Node> whole = line ? line->Whole() : none;
-    if (whole != std::exchange(overLine, whole) && line) line->Cut();
+    if (whole == std::exchange(overLine, whole) || !line) continue;
+    line->Cut();
+    isForTaps = false;
   }
 }
 

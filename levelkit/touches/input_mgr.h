@@ -26,6 +26,7 @@ class InputMgr : public Component {
   Vec2 beginPos;   // screen points: where it went down, or where the next swipe is counted from
   Vec2 screenPos;  // where it is, or was last on the screen
   bool isDraging = false;
+  bool hasSwiped = false;  // a thing has taken its swipe, so that it is no tap as well
 
   void Init() {}
   void onUpdate();
@@ -55,6 +56,7 @@ class InputMgr : public Component {
   Ref<Node> overLine;        // the line or rope that it is on
   float pressTimer = 0;      // only frames in which it moved count, so that a slow tap is one, too
   bool activeInput = false;  // a swipe may still come
+  bool isForTaps = false;    // it went down on what needs only a tap, and has done nothing else
   InputType tempType = InputType::None;  // the last swipe, also of earlier touches
   bool isEffectMove = false, isDragBegin = false, isPressBegin = false;
 };

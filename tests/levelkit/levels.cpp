@@ -10,7 +10,7 @@ namespace {
 /// A level with one of each.
 class TestLevel : public ActionModel {
  public:
-  STEPS(Push = 1, Lock, Take, Use, Slide, Pump)
+  STEPS(Push = 1, Lock, Take, Use, Slide, Pump, Pull)
   TestLevel() {
     On(Step::Push, [this] { Note("push"); });
     On(Step::Lock, &TestLevel::OpenLock, MayFail);
@@ -18,6 +18,7 @@ class TestLevel : public ActionModel {
     On(Step::Use, &TestLevel::UseTool, MayFail);
     On(Step::Slide, [this] { Note("slide"); });
     On(Step::Pump, [this] { Note("pump"); });
+    On(Step::Pull, [this] { Note(NameOf(m_InputType)); });
   }
   int HelpIndex() override { return chosen; }
   bool IsPreHelpFinish(int) override { return isLockOpen; }
@@ -60,6 +61,10 @@ class LevelTest : public LevelStage {
         {"name": "slider", "size": 100, "at": [300, 400], "picture": {},
          "drag": {"step": "Slide", "DragRect": [300, 350, 0, 100]}},
         {"name": "pump", "size": 100, "at": [300, 0], "picture": {}, "press": {"step": "Pump", "pressNeedTime": 0.5}},
+        {"name": "lever", "size": 100, "at": [-300, 0], "swipe": {"step": "Pull", "ways": ["Down"], "tap": "ToThere"}},
+        {"name": "marks", "size": 100, "at": [-150, 0], "swipe": {"step": "Pull", "ways": ["Left", "Right"], "tap": "ToThere"}},
+        {"name": "pages", "size": 100, "at": [0, 0], "swipe": {"step": "Pull", "ways": ["Left", "Right"], "tap": "FromThere"}},
+        {"name": "cloth", "size": 100, "at": [150, 0], "swipe": {"step": "Pull", "ways": ["Left", "Right"]}},
         {"id": "panel", "active": false, "panel": null, "at": [0, -400], "children": [
           {"name": "key", "size": 100, "picture": {}, "click": "Push"}]},
         {"id": "target", "size": 100, "at": [0, -200], "picture": {}}]})");
@@ -100,6 +105,39 @@ TEST_F(LevelTest, TouchesAreSteps) {
   EXPECT_THAT(Notes(), ElementsAre());
   finger.Hold(Screen("pump"), 1.5f);
   EXPECT_THAT(Notes(), ElementsAre("pump"));
+}
+
+TEST_F(LevelTest, ATapIsTheSwipeThatAThingAsksFor) {
+  struct {
+    const char *what, *thing;
+    Vec2 from, way;
+    std::vector<std::string> pulls;
+  } const touches[] = {
+      {"a lever goes its only way", "lever", {0, 30}, {}, {"Down"}},
+      {"also when the finger trembles", "lever", {}, {0, 15}, {"Down"}},
+      {"but not by a pull the other way", "lever", {}, {0, 60}, {}},
+      {"a mark points to its side", "marks", {30, 10}, {}, {"Right"}},
+      {"a page is drawn in from its side", "pages", {30, 10}, {}, {"Left"}},
+      {"a flick is no tap as well", "marks", {30, 0}, {-15, 0}, {"Left"}},
+      {"a cloth wants to be pulled", "cloth", {30, 0}, {}, {}},
+  };
+  Start();
+  for (const auto& touch : touches) {
+    const Vec2 at = Screen(touch.thing) + touch.from;
+    finger.Drag(at, at + touch.way, 0.1f);
+    EXPECT_EQ(Notes(), touch.pulls) << touch.what;
+  }
+}
+
+TEST_F(LevelTest, ATapOnWhatAHintSwipesGoesItsWay) {
+  GiveSheet(
+      "Help",
+      R"({"Id": 1, "ActionLevel": 1, "ImportLevel": 1, "Step": 7, "Type": 5, "Obj": "marks", "Distance": 50})");
+  Start();
+  ASSERT_TRUE(hints().Help());
+  finger.Tap(Screen("marks") + Vec2{30, 0});
+  EXPECT_THAT(Notes(), ElementsAre("Left"));
+  EXPECT_FALSE(hints().isHelping);
 }
 
 TEST_F(LevelTest, ToolsAreUsedOnTheirTargetOnly) {

@@ -130,6 +130,17 @@ TEST_F(ToolTest, AToolReachesNothingBeforeItsTimeOrThroughAPanel) {
   }
 }
 
+TEST_F(ToolTest, AWishTakesItsToolWhileItShows) {
+  shop().On(
+      Step::Use, [this] { shop().DropOn(The("target"), The("gift")); }, Workshop::MayFail);
+  TakeSaw();
+  finger.Drag(Slot(1001), Screen("gift"), 0.2f);
+  EXPECT_TRUE(IsInBar(1001));
+  The("gift")->SetActive(true);
+  finger.Drag(Slot(1001), Screen("gift"), 0.2f);
+  EXPECT_FALSE(level().HasItem(1001));
+}
+
 TEST_F(ToolTest, HintsWaitForTheLevelAndForTheirTool) {
   shop().On(
       Step::Push, [this] { shop().DoneAndNextHint(Step::Push); }, Workshop::MayFail);
