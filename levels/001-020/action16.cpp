@@ -74,6 +74,7 @@ class Action16 : public ActionModel {
   void MoveLift() {
     if (std::exchange(isUping, true)) return;
     isBoxUp = !isBoxUp;
+    boxOutline->SetActive(!isBoxUp && !isBoxOnPower);
     sprBoxSwich->SetSprite(LoadSprite(isBoxUp ? "Texture/mission_04/m4grn" : "Texture/mission_04/m4red"));
     boxSpine->Play(isBoxUp ? "shengjiangji_u" : "shengjiangji_d");
     PlaySound("switch");

@@ -50,7 +50,7 @@ PLAY(16, TheRaisedLiftTakesNoToolbox) {
   player.Tap("liftSwitch", 2);  // the second comes while it moves
   player.Wait(1);
   player.Use(16001, "liftRoom");
-  EXPECT(player.Has(16001) && !player.IsDone("UseBox"));
+  EXPECT(player.Has(16001) && !player.IsDone("UseBox") && !player.Shows("boxOutline"));
   player.WinsByHints();
 }
 
