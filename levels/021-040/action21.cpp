@@ -96,8 +96,8 @@ class Action21 : public ActionModel {
 
   void ClickPullRod() {
     if (IsPending(&Action21::ShowEle)) return;
-    if (m_InputType != (isPullRodOpen ? InputType::Right : InputType::Left)) return;
     isPullRodOpen = !isPullRodOpen;
+    m_InputItem->ways = {isPullRodOpen ? InputType::Right : InputType::Left};
     pullRod->Play(isPullRodOpen ? "yaogan_1" : "yaogan_2");
     PlaySound("switch");
     After(0.6f, &Action21::ShowEle);
