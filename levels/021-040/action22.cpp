@@ -45,8 +45,9 @@ class Action22 : public ActionModel {
     PlaySound("spring");
   }
   void ClickEleSwich() {
-    if (!isWheelHeapBroken || (m_InputType == InputType::Down && !isFanWork)) return;
-    isFanWork = m_InputType == InputType::Up;
+    if (!isWheelHeapBroken) return;
+    isFanWork = !isFanWork;
+    m_InputItem->ways = {isFanWork ? InputType::Down : InputType::Up};
     eleSwich->Play(isFanWork ? "open" : "idle");
     fanSpine->Play(isFanWork ? "open" : "idle", isFanWork);
     PlaySound("switch");
@@ -55,8 +56,8 @@ class Action22 : public ActionModel {
   // -- The crane and the mechanic
 
   void ClickTrolley() {
-    if (isCraneMoving || m_InputType != (isCranLeft ? InputType::Right : InputType::Left)) return;
-    isCraneMoving = true;
+    if (std::exchange(isCraneMoving, true)) return;
+    m_InputItem->ways = {isCranLeft ? InputType::Left : InputType::Right};  // back again
     trolleySpine->Play(isCranLeft ? "yaogan_2" : "yaogan_1");
     PlaySound("switch");
     After(0.5f, &Action22::CraneMove);

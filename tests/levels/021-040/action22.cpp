@@ -3,7 +3,7 @@
 namespace {
 void StartTheFan(LevelPlayer& player) {
   player.Tap("tyres");
-  player.Swipe("switch", Way::Up);
+  player.Tap("switch");
 }
 }  // namespace
 
@@ -52,4 +52,13 @@ PLAY(22, AFanThatStartsLateNeedsTheCraneAgain) {
   player.Wait(3);
   EXPECT(player.Shows("hitch") && player.Kills() == 0);
   player.WinsByHints();
+}
+
+PLAY(22, AShortFlickOfTheSwitchIsNoTapAsWell) {
+  player.Tap("tyres");
+  const Vec2 at = player.PlaceOf("switch");
+  player.Down(at);
+  player.MoveTo(at + Vec2{0, 15}, 0.1f);
+  player.Up();
+  EXPECT(player.ClipOf("switch") == "open");
 }
