@@ -65,7 +65,8 @@ class Action25 : public ActionModel {
     if (LiesOn(StoneUpLRect)) {
       if (IsBlowDue(StoneUpLRect)) HackDam();
     } else if (LiesOn(StoneUpRRect)) {
-      if (IsBlowDue(StoneUpRRect) && Pair && !HitPiece(StoneUpRRect)) FreePliers();
+      if (!IsBlowDue(StoneUpRRect) || !Pair) return;
+      if (!HitPiece(StoneUpRRect) || !StoneUpRRect->Find("partLowL")->IsActive()) FreePliers();
     }
   }
   /// The first touch only opens a boulder into its pieces; after that the pick strikes five times a second.
@@ -85,15 +86,17 @@ class Action25 : public ActionModel {
     for (const Ref<Node> piece : boulder->Find("pieces")->Children()) {
       if (!piece->IsActive() || !LiesOn(piece)) continue;
       Swing();
-      if (std::ranges::count(hitOnce, piece)) {
-        piece->SetActive(false);
-        Effect::Show(chips, piece);
-      } else {
+      if (std::ranges::count(hitOnce, piece))
+        Crumble(piece);
+      else
         hitOnce.push_back(piece);
-      }
       return true;
     }
     return false;
+  }
+  void Crumble(Ref<Node> piece) {
+    if (piece->IsActive()) Effect::Show(chips, piece);
+    piece->SetActive(false);
   }
   void Swing() {
     PlaySound("tap");
@@ -105,15 +108,14 @@ class Action25 : public ActionModel {
     const bool isTopWhole = partTopL->IsActive() && partTopR->IsActive();
     const bool hasFoot = partLowL->IsActive() || partLowR->IsActive();
     if ((isTopWhole && hasFoot) || std::exchange(isTopStoneBroken, true)) return;
-    for (const Ref<Node>& part : {partTopL, partTopR}) {
-      if (part->IsActive()) Effect::Show(chips, part);
-      part->SetActive(false);
-    }
+    for (const Ref<Node>& part : {partTopL, partTopR}) Crumble(part);
     waterParticle->SetActive(true);
     PlaySound("splash");
   }
+  /// What is left of the boulder has no hold then.
   void FreePliers() {
     Done();
+    for (const Ref<Node> piece : StoneUpRRect->Find("pieces")->Children()) Crumble(piece);
     isPairFree = true;
     ReleaseAll(Pair);
     SetTouchable(Pair, true);

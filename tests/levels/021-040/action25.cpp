@@ -14,6 +14,15 @@ PLAY(25, TheDamFallsWithoutItsFoot) {
   player.Wins();
 }
 
+PLAY(25, ThePliersComeFreeWithThePieceOverThem) {
+  player.FollowHintsThrough("GetPick");
+  while (player.Shows("roofRock/whole") || player.Shows("roofRock/partLowL"))
+    player.Rub(25001, "roofRock/partLowL");
+  EXPECT(player.CanTouch("pliers") && !player.Shows("roofRock/partTopL") &&
+         !player.Shows("roofRock/partTopR"));
+  player.WinsByHints();
+}
+
 PLAY(25, TheHintsGoOnOnceThePliersAreTaken) {
   player.Tap("stone");
   EXPECT(player.Shows("fissure") && !player.IsDone("Stone1"));
