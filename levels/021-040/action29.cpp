@@ -48,8 +48,7 @@ class Action29 : public ActionModel {
     PlaySound("crash");
     who->Die();
     who->Fall({0, 30000});
-    // Nobody is left to run, and it is too late for a win.
-    if (_gameFailed && who == thirsty) Failed();
+    if (_gameFailed) Failed();  // nobody is left to run
   }
 
  private:
@@ -167,6 +166,7 @@ class Action29 : public ActionModel {
     After(1, &Action29::PeopleGotoHelp);
   }
   void PeopleGotoHelp() {
+    if (_gameFailed) return;  // nobody jumps in front of a train that is there
     areHelpersDown = true;
     for (const int helper : {1, 2}) peoples[helper]->Play(AnimationType::Jump);
     peoples[1]->Fall(Vec2{1, 1} * jumpForce);

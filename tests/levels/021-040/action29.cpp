@@ -43,14 +43,14 @@ PLAY(29, TheHintsLeadBackFromAWrongHour) {
   player.WinsByHints();
 }
 
-PLAY(29, HelpersWhoJumpOnTheLeavingTrainDoNotWinIt) {
+PLAY(29, NobodyJumpsInFrontOfTheLeavingTrain) {
   player.FollowHintsThrough("ClickGarbage");
   player.Circle("clock", -330);
   player.Tap("machine");
   player.Wait(3.45f);
   player.Circle("clock", -30);
   player.Loses();
-  EXPECT(player.Kills() == 3);
+  EXPECT(player.Kills() == 1);
 }
 
 PLAY(29, TheLooseArrowPointsAtTheFinger) {
