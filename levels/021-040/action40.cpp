@@ -192,7 +192,7 @@ class Action40_TestB : public ActionModel {
   }
 
   void UseMoney() {
-    if (!DropOn(moneyRect, !_leave)) return;
+    if (!DropOn(moneyRect, peoples[0]->peopleFace->node, !_leave)) return;
     StopWishing();
     peoples[0]->PlayFace(FaceType::xin);
     peoples[0]->InitMove(movePoints[0]->Position(), 10, "run", "",
