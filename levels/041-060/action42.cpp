@@ -208,6 +208,7 @@ class Action42 : public ActionModel {
 
   void Board() {
     trip = Trip::Inside;
+    shelfTop->Play("empty");  // there is nobody left to burn it for
     elevatorLeft->doors->Play("3_kai");
     After(0.5f, &Action42::ElevatorClose);
   }
