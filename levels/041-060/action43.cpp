@@ -24,7 +24,7 @@ class Action43 : public ActionModel {
   void IronLink() {
     const Ref<Node> link = m_InputItem->node;
     const Vec3 at = link->LocalPosition();
-    if (at.x < 130 || at.x > 220 || at.y < -124 || at.y > -63) return;
+    if (at.x < 85 || at.x > 265 || at.y < -155 || at.y > -32) return;
     Done();
     PlaySound("unlock");
     isIronLinkOnStick = true;

@@ -13,6 +13,12 @@ PLAY(43, TheLooseWeightScaresThemOff) {
   EXPECT(player.Kills() == 0);
 }
 
+PLAY(43, TheLinkFitsALittleBesideItsGap) {
+  player.Drag("ironLink", {"ironPos", {20, -35}});
+  EXPECT(player.IsDone("IronLink"));
+  player.WinsByHints();
+}
+
 PLAY(43, WithoutTheOctopusTwoGetAway) {
   player.Tap("diver");
   player.Wait(0.6f);
