@@ -14,14 +14,6 @@ class Action45 : public ActionModel {
     On(Step::UseGem, &Action45::UseGem, MayFail);
   }
 
-  /// The mirrors and the stone are there to be pushed, but a tap does as well.
-  void Click() override {
-    ActionModel::Click();
-    if (Input().TouchedUI && m_InputItem && m_InputItem->IsEnabled() &&
-        m_InputItem->touchType == TouchType::Swipe)
-      Try(m_InputItem);
-  }
-
   bool HoldsHint(int step) override {
     if (step == Step::GetMatch) return !hasMatchLanded;
     if (step == Step::ClickPeople3) return maskGo->IsActive();
