@@ -137,7 +137,7 @@ class Action54 : public ActionModel {
 
   // -- The banana
   void UseBanana() {
-    if (!DropOn(mover->moveRoot, !mover->isDeath)) return;
+    if (!DropOn(mover->moveRoot, appetite, !mover->isDeath)) return;
     appetite->SetActive(false);
     mover->Play(AnimationType::eatBanana);
     After(2, &Action54::ThrowBanana);
