@@ -117,7 +117,10 @@ class Action55 : public ActionModel {
     Fly({Pond}, 50, [this] {
       Effect::Show("FX/Splash", birdPoints[Pond], 0.5f);
       fishGo->SetActive(true);
-      Fly({Eaves}, 50, [this] { _hadFish = true; });
+      Fly({Eaves}, 50, [this] {
+        _hadFish = true;
+        bird->node.SetScale({1, 1});  // looks back, so that the fish hangs clear of the loft
+      });
     });
   }
 
