@@ -94,7 +94,7 @@ class Action62 : public ActionModel {
   // -- The spell
 
   void CastSpell() {
-    if (!DropOn(peoples[1]->moveRoot, !isPotDrop && !peoples[1]->IsFleeing())) return;
+    if (!DropOn(peoples[1]->moveRoot, wish, !isPotDrop && !peoples[1]->IsFleeing())) return;
     wish->SetActive(false);
     peoples[1]->Play(AnimationType::Skill);
     effectxuli->SetActive(true);
