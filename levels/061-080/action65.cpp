@@ -48,7 +48,7 @@ class Action65 : public ActionModel {
  private:
   void MicroscopeDrag() {
     const Vec3 at = slide->LocalPosition();
-    if (at.x < -240 && at.y > 170) Done();
+    if (at.x < -200 && at.y > 150) Done();
   }
 
   // -- The potions
