@@ -2,7 +2,7 @@
 
 PLAY(70, LostByTheDurian) {
   player.Tap("durian");
-  player.Use(70006, "airBagRect");
+  player.Use(70006, {-370, 150});  // into the chute itself
   player.LosesBeyondHelp();
 }
 
