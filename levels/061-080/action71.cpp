@@ -151,7 +151,7 @@ class Action71 : public ActionModel {
   }
 
   void UseHummer() {
-    if (!DropOn(screenBrokenRect)) return;
+    if (!(isScreenFrozen ? DropOn(icyRects) : DropOn(screenBrokenRect))) return;
     hummerObj = KeepTool();
     hummerObj->GetBelow<Skeleton>()->Play("animation");
     After(1, &Action71::ScreenHit);
@@ -253,6 +253,7 @@ class Action71 : public ActionModel {
   Ref<Skeleton> screen = Scene("screen");
   Ref<ActionEaser> screenHair = Scene("screenHair");
   Ref<Node> screenHairRect = Scene("screenHairRect"), scribble = Scene("scribble");
+  std::vector<Ref<Node>> icyRects = Scene("icyRects");  // as far as the ice creeps
   Ref<Node> screenBrokenRect = Scene("screenBrokenRect"), ScreenBrokenPos = Scene("ScreenBrokenPos");
   Ref<Node> bomb = Scene("bomb"), elect = Scene("elect"), deadScreen = Scene("deadScreen");
   Ref<ClipPlayer> light = Scene("light");

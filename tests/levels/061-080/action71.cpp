@@ -52,6 +52,16 @@ PLAY(71, ABlowThatNobodyHearsCanBeTriedAgain) {
   player.WinsByHints();
 }
 
+PLAY(71, TheIceCarriesABlowFromThePipe) {
+  player.Tap("hammer");
+  player.Use(hammer, "icyPipe");
+  EXPECT(player.Has(hammer));
+  player.FollowHintsThrough("UseFreezing");
+  player.Wait(2);
+  player.Use(hammer, "icyPipe");
+  player.Wins();
+}
+
 PLAY(71, ABlowOnTheWarmSetSpendsNoHammer) {
   player.FollowHintsThrough("atomizingBox");
   player.Tap("hammer");
