@@ -89,7 +89,7 @@ class Action77 : public ActionModel {
   }
 
   void UseMoney() {
-    if (!DropOn(man->moveRoot)) return;
+    if (!DropOn(man->moveRoot, wish)) return;
     PlaySound("coin");
     wish->SetActive(false);
     man->clickFaceType = FaceType::xin;
