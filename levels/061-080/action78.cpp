@@ -174,8 +174,9 @@ class Action78 : public ActionModel {
 
   void UseBoard2() {
     const bool isWineOnItsWay = !_wetBag && Hints().isDoStep(int(Step::ClickCocoTree));
-    if (!LiesOn(bagSpine->node) || isWineOnItsWay) return;  // back into the fire
-    DropOn(bagSpine->node);
+    const bool isOnWine = _wetBag && LiesOn(pool);
+    if (!(isOnWine || LiesOn(bagSpine->node)) || isWineOnItsWay) return;  // back into the fire
+    DropOn({bagSpine->node, pool});
     Decide();
     (_wetBag ? bigFireGo : smallFireGo)->SetActive(true);
     if (!_wetBag) {
@@ -206,6 +207,7 @@ class Action78 : public ActionModel {
   }
 
   float fadeOutSpeed = Scene("fadeOutSpeed", 8.0f);
+  Ref<Node> pool = Scene("pool");  // of the wine, from the sack to the two men
   std::vector<Ref<People>> peoples = Scene("peoples");
   std::vector<Ref<Node>> movePoints = Scene("movePoints");  // by Point
   Ref<Node> peopleParent = Scene("peopleParent");           // draws the camper among the things on the beach

@@ -53,6 +53,16 @@ PLAY(78, ABurningBoardThatMissesGoesBackIntoTheFire) {
   player.WinsByHints();
 }
 
+PLAY(78, TheSpiltWineBurnsFromWhereItIsLit) {
+  player.FollowHintsThrough("UseBoard");
+  player.WaitUntilAt("camper", "bySack");
+  player.Wait(2);
+  DragTheBoard(player, {"campfire", {60, -8}});
+  EXPECT(!player.IsDone("UseBoard2"));
+  DragTheBoard(player, {-100, -620});
+  player.Wins();
+}
+
 PLAY(78, CoconutsThatMissTheBottleKeepTheHint) {
   player.Tap({"palm", {-228, 960}}, 3);
   WAIT_UNTIL(player.ClipOf("parasol") == "open");
