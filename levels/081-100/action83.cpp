@@ -140,7 +140,7 @@ class Action83 : public ActionModel {
 
   // -- From sheep to yarn
   void UseHairclippers() {
-    if (!DropOn(sheepRect)) return;
+    if (!DropOn(sheepRect, sheepWish)) return;
     sheepWish->SetActive(false);
     tuiziAni->SetActive(true);
     sheep->Play();
@@ -197,7 +197,7 @@ class Action83 : public ActionModel {
 
   // -- The fire
   void UseBlanket() {
-    if (!DropOn(blanketFloor2Rect, !peoples[0]->IsFleeing())) return;
+    if (!DropOn(blanketFloor2Rect, wish, !peoples[0]->IsFleeing())) return;
     blanketFloor2->SetActive(true);
     blanketFloor2Rect->SetActive(false);
     wish->SetActive(false);

@@ -68,3 +68,13 @@ PLAY(83, HintsLeadASliderBack) {
   }
   player.WinsByHints();
 }
+
+PLAY(83, BothWishesTakeWhatTheyShow) {
+  player.Tap("blanket");
+  player.Use(83001, "wish");
+  player.Tap("clippers");
+  player.Use(83003, "sheepWish");
+  player.Wait(0.2f);
+  EXPECT(player.Shows("rug") && !player.Shows("wish") && !player.Shows("sheepWish"));
+  player.WinsByHints();
+}
