@@ -56,7 +56,7 @@ class Action90 : public ActionModel {
   }
 
   void UseFish() {
-    if (!DropOn(catRect, isWindowROpen && cat->node.IsActive())) return;
+    if (!DropOn(catRect, wish, isWindowROpen && cat->node.IsActive())) return;
     wish->SetActive(false);
     cat->Play("eat_fish");
     After(2.46f, [this] { fishSkeleton->SetActive(true); });

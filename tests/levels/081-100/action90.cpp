@@ -32,3 +32,13 @@ PLAY(90, TheCushionBurstsWhileHeFalls) {
   player.Use(90003, "cushion");
   player.Wins();
 }
+
+PLAY(90, TheFishReachesTheThoughtOfItOnlyThroughAnOpenWindow) {
+  const Spot inThought{"wish", {0, 62}};
+  player.FollowHintsThrough("GetFish");
+  player.Use(90002, inThought);
+  EXPECT(player.Has(90002));
+  player.Swipe("windowR", Way::Up);
+  player.Use(90002, inThought);
+  EXPECT(player.IsDone("UseFish"));
+}
