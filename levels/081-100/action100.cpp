@@ -157,7 +157,7 @@ class Action100 : public ActionModel {
 
   void FollowRopeEnd() {
     ropeAround->Drag(std::ranges::any_of(circleTree, [this](const Ref<Node>& post) {
-      return post->IsActive() && Gutil::IsRectTransformOverlap(circleItem, post);
+      return post->IsActive() && post->LocalRect().Contains(post->ToLocal(circleItem->Position()));
     }));
   }
 

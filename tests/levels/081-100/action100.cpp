@@ -37,6 +37,15 @@ PLAY(100, LostAtTheTrunk) {
   player.Loses();
 }
 
+PLAY(100, ARingThatTouchesTheWheelsWindsTheRopeRoundThem) {
+  player.FollowHintsThrough("UseSaw");
+  player.WaitFor("post3");
+  Wind(player,
+       {{200, 560}, {380, 480}, {390, 400}, {300, 335}, {-330, 115}, {-420, 100}, {-455, 30}, {-420, -40}});
+  player.Tap("board");
+  player.WaitUntilAt("explorer", "pose");
+}
+
 PLAY(100, LostByFellingTooEarly) {
   player.Tap("saw");
   player.Use(100001, "lowerCut");
