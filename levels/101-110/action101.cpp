@@ -125,12 +125,12 @@ class Action101 : public ActionModel {
   }
 
   void ClickSwich() {
-    const bool isUp = m_InputType == InputType::Up;
-    if ((isSwichOpen && isPlugFix) || isUp == isSwichOpen) return;
-    isSwichOpen = isUp;
+    if (isSwichOpen && isPlugFix) return;
+    isSwichOpen = !isSwichOpen;
+    m_InputItem->ways = {isSwichOpen ? InputType::Down : InputType::Up};
     Done();
     PlaySound("switch");
-    swich->Play(isUp ? "2_up" : "4_xiajiang");
+    swich->Play(isSwichOpen ? "2_up" : "4_xiajiang");
     PowerOn();
   }
 
