@@ -209,7 +209,7 @@ class Action104 : public ActionModel {
   }
 
   void UseBroom() {
-    if (!DropOn(peoples[1]->moveRoot)) return;
+    if (!DropOn(peoples[1]->moveRoot, wish)) return;
     PlaySound("whoosh");
     Place(broomParent, {0, 17});
     wish->SetActive(false);
@@ -289,7 +289,7 @@ class Action104 : public ActionModel {
   }
 
   void UseLight() {
-    if (!DropOn(lightRect)) return;
+    if (!DropOn(lightRect, lightWish)) return;
     UseUp(Place(lightRect, {100, 0}), 0.75f);
     lightGo->SetActive(false);
     noLightGo->SetActive(true);
@@ -320,6 +320,7 @@ class Action104 : public ActionModel {
   Ref<Skeleton> fireSpine = Scene("fireSpine"), giftSpine = Scene("giftSpine");
   Ref<Node> clickGiftTouch = Scene("clickGiftTouch"), lightItem = Scene("lightItem");
   Ref<Node> lightRect = Scene("lightRect"), lightGo = Scene("lightGo"), noLightGo = Scene("noLightGo");
+  Ref<Node> lightWish = Scene("lightWish");  // of the firefly in there, for another
   Ref<Skeleton> noLightSpine = Scene("noLightSpine");
 
   Ref<Node> _wand;  // while it is being waved
