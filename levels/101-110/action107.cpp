@@ -267,7 +267,7 @@ class Action107 : public ActionModel {
     Effect::Show("FX/Rubble", floorTop->node);
     for (const int who : {0, 1}) {
       peoples[who]->AniPlay("peopleFly");
-      After(0.5f, [this, who] { peoples[who]->Die(); });
+      After(0.5f, [this, who] { peoples[who]->Collapse(); });  // ketchup would hang in the air
     }
   }
 
