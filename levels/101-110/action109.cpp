@@ -113,13 +113,14 @@ class Action109 : public ActionModel {
   }
 
   void UseMagnet() {
-    if (!DropOn({peopleLeftRect, isFitKnife ? peopleKnifeRect : peopleLeftRect}, isPeopleOnLeft)) return;
+    const bool reachesKey = isFitKnife && LiesOn(peopleKnifeRect);
+    if (!DropOn(reachesKey ? peopleKnifeRect : peopleLeftRect, wish, isPeopleOnLeft)) return;
     isFitMagnet = true;
     ReachForKey(AnimationType::Taking4);
   }
 
   void UseKnife() {
-    if (!DropOn(peopleLeftRect, isPeopleOnLeft)) return;
+    if (!DropOn(peopleLeftRect, wish, isPeopleOnLeft)) return;
     isFitKnife = true;
     ReachForKey(AnimationType::Taking1);
   }

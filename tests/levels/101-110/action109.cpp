@@ -83,3 +83,11 @@ PLAY(109, AHintBringsAHookOutFromBehindASpy) {
   player.Drag("hookRight", {320, -530});
   player.WinsByHints();
 }
+
+PLAY(109, TheThoughtOfTheToolsGoesAlongWithTheSpy) {
+  player.FollowHintsThrough("GetKnife");
+  player.WaitUntilAt("spy", "leftPos");
+  player.Use(109002, {"wish", {42, -4}});
+  EXPECT(player.IsDone("UseKnife"));
+  player.WinsByHints();
+}
