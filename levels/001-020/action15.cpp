@@ -81,8 +81,7 @@ class Action15 : public ActionModel {
   // -- The smoke
 
   void PushWindow() {
-    if (isWindwindowOpen || m_InputType != InputType::Up) return;
-    isWindwindowOpen = true;
+    if (std::exchange(isWindwindowOpen, true)) return;
     topWindWindow->Play("open");
     PlaySound("whoosh");
     if (effectKaoxiang->IsShown()) Smoke();
