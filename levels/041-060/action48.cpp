@@ -60,8 +60,9 @@ class Action48 : public ActionModel {
   void ClickSwichLeft() { Slide(Left, InputType::Right, "aniSwichLeft"); }
 
   void Slide(Swich swich, InputType opensOn, const std::string& clip) {
-    const bool opens = m_InputType == opensOn;
-    if (std::exchange(swichState[swich], opens) == opens) return;
+    const bool opens = swichState[swich] = !swichState[swich];
+    const InputType closesOn = opensOn == InputType::Left ? InputType::Right : InputType::Left;
+    m_InputItem->ways = {opens ? closesOn : opensOn};
     Done();
     PlaySound("switch");
     swiches[swich]->Play(clip + (opens ? "Open" : "Close"));
