@@ -138,9 +138,9 @@ class Action53 : public ActionModel {
   }
 
   void SlideConsole() {
-    if (isDroneBusy || m_InputType != (isDroneInLeft ? InputType::Right : InputType::Left)) return;
+    if (std::exchange(isDroneBusy, true)) return;
     Done();
-    isDroneBusy = true;
+    m_InputItem->ways = {isDroneInLeft ? InputType::Left : InputType::Right};  // back again
     PlaySound("switch");
     consoleSpine->Play(isDroneInLeft ? "turn_right" : "turn_left");
     After(0.667f, isDroneInLeft ? &Action53::Console2RightEnd : &Action53::Console2LeftEnd);
