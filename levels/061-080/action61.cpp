@@ -93,8 +93,9 @@ class Action61 : public ActionModel {
 
   void Switch(int which) {
     bool& isOn = eleSwich[which];
-    if (ammeterPower == 3 || m_InputType != (isOn ? InputType::Down : InputType::Up)) return;
+    if (ammeterPower == 3) return;
     isOn = !isOn;
+    m_InputItem->ways = {isOn ? InputType::Down : InputType::Up};
     switches[which]->Play(isOn ? "animation1" : "animation2");
     PlaySound("switch");
     const int before = std::exchange(ammeterPower, ammeterPower + (isOn ? 1 : -1));
