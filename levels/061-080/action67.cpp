@@ -79,7 +79,7 @@ class Action67 : public ActionModel {
   // -- The power, and what runs on it
 
   void ClickEicom() {
-    if (isPowerOpen || m_InputType != InputType::Up) return;
+    if (isPowerOpen) return;
     Done();
     isPowerOpen = true;
     PowerSwich->Play("open");
