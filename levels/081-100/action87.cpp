@@ -64,10 +64,7 @@ class Action87 : public ActionModel {
     _targetLightPos = std::clamp(_curLightPos + way, atNet, atCrate);
   }
 
-  void SlideLight() {
-    if (m_InputType == InputType::Left) MoveLight(-1);
-    if (m_InputType == InputType::Right) MoveLight(1);
-  }
+  void SlideLight() { MoveLight(m_InputType == InputType::Left ? -1 : 1); }
 
   void TickLightPos() {
     leftBtnGo->SetActive(_targetLightPos < _curLightPos);
