@@ -64,3 +64,14 @@ PLAY(60, TheTrampolineHintWaitsForTheFan) {
   player.Use(60003, "fanNow");
   player.WinsByHints();
 }
+
+PLAY(60, TheWheelsTurnAtATapOnTheirArrows) {
+  player.FollowHintsThrough("ScreenSwich");
+  player.Wait(1);
+  for (int turn = 0; turn < 2; ++turn) {
+    player.Tap({"letterWheel", {0, -160}});
+    player.Tap({"digitWheel", {0, 160}});
+    player.Wait(0.7f);
+  }
+  player.WaitUntilAt("fan", "fanPlace");
+}

@@ -99,3 +99,13 @@ PLAY(79, NothingIsTakenFromTheDisplayWhileItTurns) {
   player.Tap({"exhibit", {0, 0}});  // the towel's place, which is empty
   player.WinsByHints();
 }
+
+PLAY(79, ATapOnItsMarksTurnsTheShowcase) {
+  player.FollowHintsThrough("ClickChestDoor");
+  for (int turn = 0; turn < 2; ++turn) {
+    player.Wait(1);
+    player.Tap({"display", {110, 0}});
+  }
+  EXPECT(player.IsDone("SlideChest"));
+  player.WinsByHints();
+}

@@ -1,0 +1,51 @@
+#include "tests/levels/play.h"
+
+namespace {
+/// What is drawn as a switch, a lever or an arrow takes a tap, though it also goes by a swipe.
+struct {
+  int level;
+  const char* hintsThrough;  // until it can be touched
+  Spot thing;
+  const char* step;
+} const taps[] = {
+    {15, "", "vent", "WindWindow"},
+    {17, "", "lever", "Trolley"},
+    {17, "", "shutter", "DragSwichMask"},
+    {21, "", "lever", "PullRod"},
+    {22, "", "lever", "Trolley"},
+    {27, "", "shutter", "window"},
+    {37, "", {"lift", {0, -60}}, "MoveLift"},
+    {39, "", {"screen", {60, -40}}, "SlideScreen"},
+    {46, "", "door", "Door"},
+    {46, "UseChain", "thermostat", "temDrag"},
+    {47, "", "well", "WellSwich"},
+    {48, "", "switchTop", "SwichTop"},
+    {50, "", "pullRod", "SlidePullRod"},
+    {52, "", "rod", "SlideFishhook"},
+    {53, "", "console", "SlideConsole"},
+    {56, "", {"tap", {40, 0}}, "WaterOut"},
+    {58, "UseGameCoin", "rod", "SlidePullRod"},
+    {60, "", "switch", "ScreenSwich"},
+    {61, "", "swichEleMid", "SwichEleMid"},
+    {67, "", "power", "Eicom"},
+    {70, "", {"mixer", {40, 0}}, "swichWater"},
+    {77, "", {"bigLantern1", {-50, 0}}, "BigLantern1"},
+    {87, "", {"lamp", {-90, -60}}, "SlideLight"},
+    {101, "PlugHeadLine", "switch", "Swich"},
+    {102, "", {"control", {-40, 0}}, "BoatControl"},
+    {105, "UseMagnet", "rod", "SlidePullRod"},
+    {109, "", "cord", "Line"},
+    {1004, "ClickCover", "switch", "SlideElectricSwitch"},
+};
+
+const bool hasTaps = [] {
+  for (const auto& tap : taps)
+    Play::Add({tap.level, std::string("ATapIsEnoughFor_") + tap.step, [&tap](LevelPlayer& player) {
+                 if (*tap.hintsThrough) player.FollowHintsThrough(tap.hintsThrough);
+                 player.Wait(1);
+                 player.Tap(tap.thing);
+                 WAIT_UNTIL(player.IsDone(tap.step));
+               }});
+  return true;
+}();
+}  // namespace
