@@ -8,13 +8,13 @@ class Action100RopeAround : public Component {
   std::vector<Vec2> ropePositions;
 
   /// Follows the free end. While that lies over a post, the rope catches on none.
-  void Drag(bool isOnCircle) {
+  void Drag() {
     constexpr float stride = 1;  // so that no finger is too quick for a post, in however wide a bend
     const Vec2 from = ropePositions.back(), to = PlaceOf(*player);
     const float strides = std::max(1.0f, std::ceil(Distance(from, to) / stride));
     for (float done = 1; done <= strides; ++done) {
       ropePositions.back() = Lerp(from, to, done / strides);
-      if (!isOnCircle) DetectCollisionEnter();
+      if (!Physics::At(node.ToWorld(ropePositions.back()), collMask)) DetectCollisionEnter();
       DetectCollisionExits();
     }
   }
@@ -87,7 +87,7 @@ class Action100 : public ActionModel {
   }
 
   void PhysicsStep() override {
-    if (isDrapRop) FollowRopeEnd();
+    if (isDrapRop) ropeAround->Drag();
   }
 
   void OnUpdate() override {
@@ -149,16 +149,10 @@ class Action100 : public ActionModel {
     if (isDrapRop) return;
     if (!isRopeFit) return ResetRope();
     circleItem->SetPosition(ropeEnd->Position());
-    FollowRopeEnd();
+    ropeAround->Drag();
     if (IsHinted(Step::Rope) && !isLineRight()) return ResetRope();
     PlaySound("unlock");
     Done();
-  }
-
-  void FollowRopeEnd() {
-    ropeAround->Drag(std::ranges::any_of(circleTree, [this](const Ref<Node>& post) {
-      return post->IsActive() && post->LocalRect().Contains(post->ToLocal(circleItem->Position()));
-    }));
   }
 
   void ResetRope() {

@@ -40,8 +40,16 @@ PLAY(100, LostAtTheTrunk) {
 PLAY(100, ARingThatTouchesTheWheelsWindsTheRopeRoundThem) {
   player.FollowHintsThrough("UseSaw");
   player.WaitFor("post3");
-  Wind(player,
-       {{200, 560}, {380, 480}, {390, 400}, {300, 335}, {-330, 115}, {-420, 100}, {-455, 30}, {-420, -40}});
+  Wind(player, {{200, 560},
+                {300, 470},
+                {335, 455},
+                {350, 420},
+                {335, 385},
+                {300, 370},
+                {-370, 80},
+                {-405, 65},
+                {-420, 30},
+                {-405, -5}});
   player.Tap("board");
   player.WaitUntilAt("explorer", "pose");
 }
