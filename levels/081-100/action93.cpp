@@ -104,6 +104,7 @@ class Action93 : public ActionModel {
   void DragScreen() {
     if (!isScreenOpen && m_InputType == InputType::Down) {
       isScreenOpen = true;
+      m_InputItem->ways = {InputType::Up, InputType::Down};
       PlaySound("whoosh");
       screenSpine->Play("action1");
       After(1.1f, &Action93::ShowMoive);
@@ -190,6 +191,7 @@ class Action93 : public ActionModel {
   // -- The director's way down. In a doorway he is behind its door.
   void PeopleLeave() {
     peoples[0]->node.SetParent(door2Pos);
+    peoples[0]->PlayFace(FaceType::Not_shown);
     PlaySound("door");
     door2->Play("close");
     After(1.1f, &Action93::PeopleDown);
