@@ -52,6 +52,7 @@ class Action52 : public ActionModel {
 
   // -- The fisher. His first catch is the wrench.
   void SlideFishhook() {
+    castArrow->SetActive(false);
     fishhookSpine->Play("yugan_prompt");
     Fisher().PlayFace(FaceType::Smile);
     Fisher().InitMove(castingPlace->Position(), 12, "run2", "");
@@ -84,9 +85,10 @@ class Action52 : public ActionModel {
     fishhookSpine->Play("shayu_yaogou");
     After(0.5f, [this] { Fisher().Play(AnimationType::LiftUp2); });
     After(2.5f, [this] {
+      if (isTipping) return;
       fishRopeState = FishState::Tighten;
       fishhookSpine->Play("shayu_yaogou_idle", true);
-      tautLine->SetActive(!isTipping);
+      tautLine->SetActive(true);
     });
   }
 
@@ -168,7 +170,7 @@ class Action52 : public ActionModel {
   void AllPeopleFall() {
     for (size_t i = isFisherAboard ? 0 : 1; i < peoples.size(); ++i) GoOverboard(i);
     if (_sharkWaitEat) {  // the bait has roused it: it is there before them
-      Swim(feedingPlace->Position(), 90, {});
+      SwimToPrey(90, {});
       After(0.3f, &Action52::Lunge);
       After(1, &Action52::People0Leave);
     } else {
@@ -191,8 +193,16 @@ class Action52 : public ActionModel {
   }
 
   void SharkMove2Eat() {
+    SwimToPrey(10, {this, &Action52::SharkMoveEat});
     thought->SetActive(false);
-    Swim(feedingPlace->Position(), 10, {this, &Action52::SharkMoveEat});
+  }
+
+  void SwimToPrey(float speed, Callback<> arrived) {
+    if (!thought->IsActive() && fishRopeState != FishState::Broken) {  // the line that held it snaps
+      tautLine->Get<Rope>()->Cut(tautLine->Get<Rope>()->Links().front());
+      fishhookSpine->Play("yugan_death");
+    }
+    Swim(feedingPlace->Position(), speed, std::move(arrived));
   }
 
   void Lunge() {
@@ -237,6 +247,7 @@ class Action52 : public ActionModel {
   Ref<Skeleton> bucketSpine = Scene("bucketSpine");
   Ref<Node> bucketTouch = Scene("bucketTouch");          // the fish that has slid out
   Ref<Skeleton> fishhookSpine = Scene("fishhookSpine");  // the rod, with its line until that is taut
+  Ref<Node> castArrow = Scene("castArrow");
   Ref<Node> fishRect = Scene("fishRect"), tautLine = Scene("tautLine"), wrenchGo = Scene("wrenchGo");
   Ref<Node> bitePoint = Scene("bitePoint"), sharkPoint = Scene("sharkPoint"),
             feedingPlace = Scene("feedingPlace");

@@ -44,6 +44,7 @@ PLAY(52, ABaitedSharkSnapsThemUpAsTheyTouchTheSea) {
   player.Swipe("anchor", Way::Down);
   player.Wait(1.1f);
   EXPECT(player.Kills() == 3);
+  EXPECT(player.ClipOf("rod") == "yugan_death");  // nothing bends it any more
   player.Loses();
 }
 
