@@ -11,7 +11,7 @@ PLAY(53, BallAndDroneGoToAndFro) {
   player.Tap("leftPlayer");
   player.Swipe("console", Way::Right);
   player.Wait(2);
-  player.Tap("rightPlayer");
+  player.Tap("ballAtRight");
   player.Swipe("console", Way::Left);
   player.Wait(2);
   EXPECT(player.ClipOf("football") == "open_1" && player.ClipOf("console") == "idle_left");
