@@ -8,8 +8,7 @@ class Action55 : public ActionModel {
         ClickBird, ClickBird2, GetStone, UseStone, ClickSkeleton = 50)
   Action55() {
     On(Step::SlideWindmill, [this] { windmillRect->Turn(); });
-    On(Step::ClickBone, &Action55::ClickBone, MayFail);
-    On(Step::ClickSkeleton, &Action55::ClickSkeleton);
+    On(Step::ClickSkeleton, [this] { ActionBase::DoStep(FirstBone + 1); });
     On(Step::UseBone, &Action55::UseBone, MayFail);
     On(Step::UseGrassFork, &Action55::UseGrassFork, MayFail);
     On(Step::ClickBird, &Action55::ClickBird);
@@ -19,7 +18,7 @@ class Action55 : public ActionModel {
   }
 
   bool IsPreHelpFinish(int step) override {
-    if (step == Step::SlideWindmill) return !IsBehindSail(boneTrans->Position());
+    if (step == Step::SlideWindmill) return !IsBoneBehindSail();
     return ActionModel::IsPreHelpFinish(step);
   }
   bool HoldsHint(int step) override {
@@ -37,20 +36,9 @@ class Action55 : public ActionModel {
 
  private:
   // -- The windmill
-  bool IsBehindSail(Vec2 world) const {
-    return std::ranges::any_of(windmillTouches,
-                               [world](const Ref<Image>& sail) { return sail->Covers(world); });
-  }
-  bool IsTapBehindSail() const { return IsBehindSail(Canvas::ScreenToWorld(Input().screenPos)); }
-
-  void ClickBone() {
-    if (IsTapBehindSail()) return;
-    Done();
-    GetItem();
-  }
-
-  void ClickSkeleton() {
-    if (!IsTapBehindSail()) ActionBase::DoStep(FirstBone + 1);
+  bool IsBoneBehindSail() const {
+    return std::ranges::any_of(
+        windmillTouches, [this](const Ref<Image>& sail) { return sail->Covers(boneTrans->Position()); });
   }
 
   // -- The dog and the cat

@@ -30,14 +30,15 @@ PLAY(55, TheForkStillCatchesHimInTheGrass) {
   player.Wins();
 }
 
-PLAY(55, TheSailsGuardBothBones) {
+PLAY(55, TheSailsGuardBothBonesAndCanBePulledAsideThere) {
+  player.Tap({"Item_Bone", {0, 0}});
+  player.Tap({"Skeleton", {0, 0}});
+  player.Wait(1);
+  EXPECT(player.Shows("Item_Bone") && player.Shows("Skeleton"));
+  player.Drag({"Item_Bone", {0, 0}}, {"Item_Bone", {160, 60}});
   player.Tap("Item_Bone");
   player.Tap("Skeleton");
-  player.Wait(1);
-  EXPECT(!player.Has(55001) && player.Shows("Skeleton"));
-  player.FollowHintsThrough("ClickBone");
-  player.Tap("Skeleton");
-  WAIT_UNTIL(!player.Shows("Skeleton"));
+  WAIT_UNTIL(player.Has(55001) && !player.Shows("Skeleton"));
 }
 
 PLAY(55, ForkAndStoneMustWait) {
