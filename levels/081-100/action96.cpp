@@ -193,6 +193,8 @@ class Action96 : public ActionModel {
     } else {
       cupSpine->Play("idle0");
       CloseWineSwitch();
+      // What is still in the air would float above the bare keg.
+      for (const Ref<Body>& drop : wineParent->node.GetAllBelow<Body>()) drop->gravity = 10;
       After(2, &Action96::PeopleDrinkWineEnd);
     }
   }
