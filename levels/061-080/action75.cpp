@@ -106,7 +106,7 @@ class Action75 : public ActionModel {
   }
 
   void MovePillar() {
-    if (!isFoxMove || m_InputType != InputType::Left || std::exchange(isPillarMove, true)) return;
+    if (!isFoxMove || std::exchange(isPillarMove, true)) return;
     PlaySound("door");
     pillar->Play("aniPillar");
     pillarArrow->SetActive(false);
