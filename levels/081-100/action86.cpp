@@ -20,7 +20,7 @@ class Action86 : public ActionModel {
           step, [this, step] { SelectVendingMachingGoods(step); }, MayFail);
     On(Step::UseMonty, &Action86::UseMoney, MayFail);
     On(Step::VendingMachine, &Action86::ClickVendingMachine, MayFail);
-    On(Step::Bucket, &Action86::ClickBucket, MayFail);
+    On(Step::Bucket, &Action86::ClickBucket);
     On(Step::UseSpner, &Action86::UseSpner, MayFail);
     On(Step::SubWay, &Action86::SubWay);
     On(Step::Car, &Action86::MoveCar);
@@ -170,8 +170,6 @@ class Action86 : public ActionModel {
 
   // -- The way to the nut
   void ClickBucket() {
-    if (m_InputType != InputType::Right) return;
-    Done();
     PlaySound("crash");
     bucket->Play("action");
     spner->SetActive(true);
