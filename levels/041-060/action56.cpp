@@ -53,9 +53,10 @@ class Action56 : public ActionModel {
 
   void ClickWaterOut() {
     const WaterType way = m_InputType == InputType::Right ? WaterType::Right : WaterType::Left;
-    if (way == m_WaterType) return;
     m_WaterType = m_WaterType == WaterType::Mid ? way : WaterType::Mid;
     water->SetActive(m_WaterType != WaterType::Mid);
+    m_InputItem->ways = {InputType::Left, InputType::Right};
+    if (water->IsActive()) std::erase(m_InputItem->ways, m_InputType);  // only back again
     if (m_WaterType != WaterType::Right) return waterOut->Play(water->IsActive() ? "open_L" : "idle_z");
     Done();
     waterOut->Play("open_R");

@@ -38,8 +38,9 @@ PLAY(56, ColdWaterShowsNoClue) {
 PLAY(56, TheClueStaysOnTheMirror) {
   player.Swipe("tap", Way::Right);
   player.Wait(1.5f);
-  player.Swipe("tap", Way::Left);
+  player.Tap({"tap", {50, 0}});
   player.Wait(0.3f);
+  EXPECT(!player.Shows("tapWater"));
   player.Swipe("tap", Way::Right);
   EXPECT(Running::Level().node.Find("mist")->Get<Group>()->alpha == 1);
   player.WinsByHints();
