@@ -58,6 +58,7 @@ class Action60 : public ActionModel {
   }
 
   void ClickSwich() {
+    if (std::exchange(isSwich, true)) return;
     PlaySound("switch");
     swichSpine->Play("animation");
     After(0.5f, &Action60::ScreenOpen);
@@ -235,6 +236,7 @@ class Action60 : public ActionModel {
   Ref<Skeleton> basketHoop = Scene("basketHoop"), jumpBed = Scene("jumpBed");
   Ref<Node> jumpBedRect = Scene("jumpBedRect");
   int shootPeopleIndex = fan;
+  bool isSwich = false;         // the screen is on, or about to be
   bool isPeopleOnList = false;  // the fan is on the court
   bool isBallFull = false, isShooting = false, isPeopleOnHoop = false, isBrokenBasket = false;
 };

@@ -65,9 +65,9 @@ PLAY(60, TheTrampolineHintWaitsForTheFan) {
   player.WinsByHints();
 }
 
-PLAY(60, TheWheelsTurnAtATapOnTheirArrows) {
-  player.FollowHintsThrough("ScreenSwich");
-  player.Wait(1);
+PLAY(60, TheScreenTakesTapsOnItsSignAndItsArrows) {
+  player.Tap("numClose", 2);
+  player.Wait(1.5f);
   for (int turn = 0; turn < 2; ++turn) {
     player.Tap({"letterWheel", {0, -160}});
     player.Tap({"digitWheel", {0, 160}});
