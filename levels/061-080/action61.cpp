@@ -128,7 +128,7 @@ class Action61 : public ActionModel {
       swichMagnetMove->Play("left");
       magnet->Play(isMagnetOpen ? "motion_r" : "move_right2left");
       if (m_MagnetPos != Pos1) MoveCrane(-1);
-    } else if (m_InputType == InputType::Right) {
+    } else {
       swichMagnetMove->Play("right");
       if (m_MagnetPos == Pos3 && !isLineFix) {
         magnet->Play(isMagnetOpen ? "move_left2right_3" : "move_left2right_2");
@@ -137,8 +137,6 @@ class Action61 : public ActionModel {
         magnet->Play(isMagnetOpen ? "motion_l" : "move_left2right");
         MoveCrane(1);
       }
-    } else {
-      return;
     }
     After(0.5f, &Action61::MagnetMoveEnd);
   }

@@ -69,3 +69,9 @@ PLAY(61, TheAnvilDoesNotFallThroughTheBoss) {
   player.Tap("swichMagnet");
   player.Loses();
 }
+
+PLAY(61, TheKeyFitsAnywhereOnTheDoor) {
+  player.FollowHintsThrough("GetKey");
+  player.Use(61001, {-450, 400});
+  EXPECT(player.IsDone("UseKey"));
+}
