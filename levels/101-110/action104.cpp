@@ -185,7 +185,7 @@ class Action104 : public ActionModel {
 
   // -- The broom
   void UseAnimal() {
-    if (!DropOn(animalRect)) return;
+    if (!DropOn({animalRect, vine})) return;
     animalRect->Get<Image>()->SetEnabled(false);
     _animal = Place(animalRect)->Get<Move>();
     _animal->Init(animalPoints[0]->Position(), 10, "run", "", {this, &Action104::Gnaw});

@@ -44,3 +44,11 @@ PLAY(104, TheBookDoesNotHideTheFire) {
   EXPECT(player.IsDone("UseOldWand") && !player.Shows("page") && !player.CanTouch("book"));
   player.Wins();
 }
+
+PLAY(104, TheVineTakesTheSquirrelAndTheWishTheBroom) {
+  player.FollowHintsThrough("GetAnimal");
+  player.Use(104003, "vine");
+  player.Tap("broom");
+  player.Use(104004, {"wish", {0, 30}});
+  EXPECT(player.IsDone("UseBroom"));
+}
