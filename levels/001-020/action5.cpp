@@ -74,7 +74,8 @@ class Action5_TestB : public ActionModel {
   }
 
   void SwapSigns() {
-    if (!LiesOn((m_InputItem == boyEvent ? girlEvent : boyEvent)->node)) return;
+    const bool isWished = m_InputItem == boyEvent && LiesOn(wish);
+    if (!isWished && !LiesOn((m_InputItem == boyEvent ? girlEvent : boyEvent)->node)) return;
     Done(Step::girlDrag);
     std::swap(boyEvent->beginPos, girlEvent->beginPos);
     for (const Ref<InputItem>& sign : {boyEvent, girlEvent}) {

@@ -42,6 +42,12 @@ PLAY(5, APeekDoesNotShutTheDoorOnAJet) {
   EXPECT(player.ClipOf("doorRed1") == "open");
 }
 
+PLAY(5, TheThoughtOfTheSignTakesIt) {
+  player.Drag("boySign", "wish");
+  EXPECT(player.IsDone("girlDrag"));
+  player.WinsByHints();
+}
+
 PLAY(5, SideShows) {
   const Vec2 nail = player.PlaceOf("girlSign");
   player.Drag("girlSign", {0, 0});
