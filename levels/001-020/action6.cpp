@@ -119,7 +119,7 @@ class Action6 : public ActionModel {
   }
 
   void ServePizza() {
-    if (!DropOn(pizzaRect, wish)) return;
+    if (!DropOn(pizzaRect)) return;
     pizzaRect->SetActive(false);
     wish->SetActive(false);
     pizzaSpine->node.SetActive(true);

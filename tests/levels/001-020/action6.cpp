@@ -35,6 +35,12 @@ PLAY(6, ThePizzaStopsTheChemistsFlight) {
   player.Wins();
 }
 
+PLAY(6, ThePizzaCanBeHandedToTheChemistHimself) {
+  player.Tap("pizza");
+  player.Use(6001, "chemist");
+  EXPECT(player.IsDone("UsePizzaItem"));
+}
+
 PLAY(6, TheChemistCountsOnce) {
   player.FollowHintsThrough("GetPizzaItem");
   player.Swipe("shutter", Way::Up);
