@@ -68,7 +68,8 @@ class Action13 : public ActionModel {
     dish->node.SetActive(true);
     dish->Play(slide);
     After(1, [=, this] {
-      if (waterPipeBroken->IsShown()) return;  // it stays where he was to take it
+      if (waterPipeBroken->IsShown()) return;                             // it stays where he was to take it
+      if (customer->peopleSpine->Current()->clip == "sip") LeaveDrink();  // he has no hand free for both
       dish->node.SetActive(false);
       customer->Play(meal);
       customer->peopleSpine->Queue("idle", true);

@@ -26,6 +26,16 @@ PLAY(13, OnlyTheFirstDrinkLeavesACup) {
   player.WinsByHints();
 }
 
+PLAY(13, ForABurgerHePutsTheCupDown) {
+  player.FollowHintsThrough("Ling");
+  WAIT_UNTIL(player.ClipOf("customer") == "sip");
+  player.Tap("menu");
+  player.Tap("bell");
+  WAIT_UNTIL(player.ClipOf("customer") == "eat burger");
+  EXPECT(player.Shows("drinkDesk"));
+  player.WinsByHints();
+}
+
 PLAY(13, NoCupIsLeftByTheDead) {
   player.Tap("toolbox");
   player.Tap("hammer");
