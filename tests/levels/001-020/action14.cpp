@@ -41,6 +41,12 @@ PLAY(14, BothThroughOneOpening) {
   player.Wins();
 }
 
+PLAY(14, AFlaskOverTheMiddleOfTheVesselIsPouredIn) {
+  player.FollowHintsThrough("GetBlackWater");
+  player.Use(black, {-20, -400});
+  EXPECT(player.IsDone("UseBlackWater"));
+}
+
 PLAY(14, YellowUnderTheChalkKeepsItsHint) {
   player.Tap({"yellow", {0, 45}});
   player.Wait(1);
