@@ -68,11 +68,12 @@ class Action17 : public ActionModel {
     });
   }
 
-  /// A card has been let go. Of two that it covers, it changes places with the nearer.
+  /// A card has been let go on another one, or on its jar. Of two it changes places with the nearer.
   template <MedicinalType dragged>
   void MedicinalChange() {
     const auto gap = [&](MedicinalType card) {
-      const bool isCovered = card != dragged && (card != Power || hasPowerCome) && LiesOn(cards[card]);
+      const bool isCovered =
+          card != dragged && (card != Power || hasPowerCome) && LiesOn(labels[dicPos[card]]);
       return isCovered ? Distance(Vec2(cards[card]->Position()), Vec2(cards[dragged]->Position())) : INFINITY;
     };
     const MedicinalType other = std::ranges::min({Power, Cure, Quiet}, {}, gap);

@@ -35,6 +35,13 @@ PLAY(17, NothingCountsBeforeTheJarHasCome) {
   player.WinsByHints();
 }
 
+PLAY(17, ACardLaidOnAJarChangesPlacesThere) {
+  player.FollowHintsThrough("Trolley");
+  player.Wait(1.4f);
+  player.Drag("cureCard", {"firstLabel", {0, 160}});
+  EXPECT(player.IsDone("cureChange"));
+}
+
 PLAY(17, TheHintFollowsCardsThatAreSwappedBack) {
   player.FollowHintsThrough("DragSwichMask");
   player.AskForHint();
