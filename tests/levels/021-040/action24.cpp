@@ -7,6 +7,12 @@ PLAY(24, LostWithTheSkinOnTheOpenFire) {
   player.Loses();
 }
 
+PLAY(24, ASkinLaidOnTheCookFeedsNoFire) {
+  player.Tap("skin");
+  player.Use(24003, "cook");
+  EXPECT(player.Has(24003) && player.Kills() == 0);
+}
+
 PLAY(24, TheWellWindsOnlyWithABucketAndKeepsWhatWasWound) {
   player.Hold({"well", {-112, 280}}, 2);
   player.FollowHintsThrough("UseBucket");
