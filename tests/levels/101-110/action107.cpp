@@ -85,8 +85,9 @@ PLAY(107, TheANeedsTheOpenPanel) {
 
 PLAY(107, TheBarsTheWrongWayKeepTheirHint) {
   player.Swipe("bars", Way::Left);
-  player.Tap({290, 500});
-  EXPECT(!player.IsDone("WindowFenct") && !player.IsDone("WaringSwich"));
+  EXPECT(!player.IsDone("WindowFenct"));
+  player.Tap({290, 500});  // at the switch behind them
+  EXPECT(!player.IsDone("WaringSwich"));
   player.WinsByHints();
 }
 
@@ -97,4 +98,9 @@ PLAY(107, TheAlienWaitsForTheLasers) {
   EXPECT(player.Kills() == 1 && !player.CanTouch("mount"));
   player.Use(107003, "pistolPlace");
   player.Wins();
+}
+
+PLAY(107, TheMountFollowsAPullAlongItsRail) {
+  player.Drag("mount", {290, -490});
+  EXPECT(player.IsDone("ShelfDown"));
 }
