@@ -247,11 +247,11 @@ class Action108 : public ActionModel {
   void ClickCover() {
     PlaySound("switch");
     yellowCarSpine->Play("open");
-    After(0.367f, [this] { _coverOpened = true; });
+    After(0.367f, [this] { pipeRect->SetActive(true); });
   }
 
   void UsePipe() {
-    if (!DropOn(pipeRect, _coverOpened)) return;
+    if (!DropOn(pipeRect, pipeRect->IsActive())) return;
     pipeRect->DestroyChildren();
     _pipe = Place(pipeRect, {-25, -10});
     _pipe->Get<Skeleton>()->Play("idle", true);
@@ -274,7 +274,10 @@ class Action108 : public ActionModel {
   void ClickLighter() {
     PlaySound("switch");
     lighterSpine->Play("open");
-    After(0.267f, [this] { fire->SetActive(true); });
+    After(0.267f, [this] {
+      fire->SetActive(true);
+      moneyRect->SetActive(true);
+    });
   }
 
   void UseMoney() {
@@ -315,7 +318,7 @@ class Action108 : public ActionModel {
   std::vector<std::vector<Ref<Skeleton>>> _rightSeq = Scene("rightSeq");  // hints lead through the first
   Ref<Node> openParent = Scene("openParent"), closeParent = Scene("closeParent");
   Ref<Node> rulerTouch = Scene("rulerTouch"), glass = Scene("glass");
-  // Each of these holds the dashed outline of its tool.
+  // Each of these holds the dashed outline of its tool, and is hidden until that can be used.
   Ref<Node> spineRect = Scene("spineRect"), pipeRect = Scene("pipeRect");
   Ref<Node> rulerRect = Scene("rulerRect"), moneyRect = Scene("moneyRect");
   Ref<Spout> oil = Scene("oil");
@@ -328,7 +331,7 @@ class Action108 : public ActionModel {
   Ref<Node> _pipe;
   bool _barRight = false, canGetRuler = false, _barrierUp = false, _carWaitLeave = false, hasLeftCar = false,
        hasGotAway = false;
-  bool _spineInstalled = false, _coverOpened = false, _moneyFired = false, _oilStay = false;
+  bool _spineInstalled = false, _moneyFired = false, _oilStay = false;
   bool _handrailFallen = false, _people1Wait4Death = false;
 };
 COMPONENT(Action108)
