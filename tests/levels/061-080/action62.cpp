@@ -4,13 +4,13 @@ constexpr int scrap = 62001, cloth = 62002, book = 62003, lid = 62004;
 
 namespace {
 void TakeClothAndBook(LevelPlayer& player) {
-  player.Cut("thread");
+  player.Cut("thread", 0.9f);  // right over the spider
   player.Wait(1.5f);
   player.Tap("bookPart");
   player.Tap("calico");
   player.Tap("book");
   player.Wait(0.6f);
-  player.Swipe("bigBook", Way::Right);
+  player.Tap("bigBook");
   player.Use(scrap, "bigBookRect");
   player.Wait(1);
   player.Tap("book");
