@@ -1,6 +1,6 @@
 #include "tests/levels/play.h"
 
-constexpr int hammer = 63001, microphone = 63002;
+constexpr int hammer = 63001, microphone = 63002, key = 63003;
 
 PLAY(63, LostByAnEarlyBall) {
   player.Tap("hammer");
@@ -38,4 +38,14 @@ PLAY(63, TheBellDoesNotRestartADelivery) {
   }
   player.WaitUntilAt("shopCar", "shopCarPoint");
   player.WinsByHints();
+}
+
+PLAY(63, NobodyNeedAimAtStandLockOrMount) {
+  player.Tap("microphone");
+  player.Use(microphone, {-345, 200});  // the singer
+  player.Tap("key");
+  player.Use(key, {-230, 10});  // a corner of the cabinet
+  player.Tap("hammer");
+  player.Use(hammer, {-120, 420});  // the ball itself
+  EXPECT(player.IsDone("UseMicrophone") && player.IsDone("UseKey") && player.IsDone("UseHummer"));
 }
