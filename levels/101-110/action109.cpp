@@ -101,7 +101,10 @@ class Action109 : public ActionModel {
     for (const Ref<Rope>& chain : {ironLeftRoot, ironRightRoot}) chain->Release();
     for (const Ref<Body>& hook : {ironEndLeft, ironEndRight}) hook->Hold();
     for (const Ref<People>& person : peoples) person->IdleType = AnimationType::Idle;
-    Run(0, leftPos, {this, [this] { isPeopleOnLeft = true; }});
+    Run(0, leftPos, {this, [this] {
+                       isPeopleOnLeft = true;
+                       wish->SetActive(true);
+                     }});
     Run(1, rightPos);
   }
 

@@ -84,7 +84,7 @@ PLAY(109, AHintBringsAHookOutFromBehindASpy) {
   player.WinsByHints();
 }
 
-PLAY(109, TheThoughtOfTheToolsGoesAlongWithTheSpy) {
+PLAY(109, TheThoughtOfTheToolsTakesThem) {
   player.FollowHintsThrough("GetKnife");
   player.WaitUntilAt("spy", "leftPos");
   player.Use(109002, {"wish", {42, -4}});
