@@ -97,6 +97,7 @@ class Action38 : public ActionModel {
   }
 
   void OutWater() {
+    SetTouchable(pumperSwich, false);  // the water is on its way down
     Pail->Play("shuixiang_xiajiang");
     After(2.2f, &Action38::WaterDown);
   }

@@ -29,7 +29,7 @@ PLAY(38, ThePumpComesTooLateAfterTheOnlyBlast) {
   player.Tap("laserSwitch");
   player.Wait(1.5f);
   EXPECT(player.Shows("smoke"));
-  player.Tap("pumpSwitch");
+  EXPECT(!player.CanTouch("pumpSwitch"));
   player.Tap("laserSwitch");
   player.LosesBeyondHelp();
 }
