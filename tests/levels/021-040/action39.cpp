@@ -53,3 +53,14 @@ PLAY(39, LaserAndPrismStayWhereTheBeamNeedsThem) {
   EXPECT(!player.Shows("across"));
   player.WinsByHints();
 }
+
+PLAY(39, ATapGoesToItsSideOfTheCursor) {
+  constexpr Vec2 second{-45, 0}, third{45, 0};
+  player.Tap({"screen", second});
+  EXPECT(player.ClipOf("controls") == "B1-B2");
+  player.Wait(0.6f);
+  player.Tap({"screen", third});
+  player.Wait(0.6f);
+  player.Tap({"screen", second});
+  EXPECT(player.ClipOf("controls") == "B3-B2");
+}
