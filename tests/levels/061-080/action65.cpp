@@ -42,3 +42,10 @@ PLAY(65, TheManEaterEatsBeforeItBlossoms) {
   WAIT_UNTIL(player.ClipOf("flower") == "1a_idle");
   player.WinsByHints();
 }
+
+PLAY(65, TheSlideCountsOnceAllItsGermsShow) {
+  player.Tap("microscope");
+  player.Wait(0.8f);
+  player.Drag({100, 0}, {-115, 155});
+  EXPECT(player.IsDone("MicroscopeDrag"));
+}
