@@ -199,6 +199,8 @@ class Action58 : public ActionModel {
     PlaySound("door");
     electricityBoxSpine->Play("open");
     After(0.233f, [this] { SetTouchable(swipeElectricityBoxTouch, true); });
+    // The second tap of a quick pair was meant for the door.
+    After(0.7f, [this] { swipeElectricityBoxTouch->Get<InputItem>()->tap = TapSwipes::ToThere; });
   }
 
   void SlideElectricityPullRod() {

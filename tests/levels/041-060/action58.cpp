@@ -91,3 +91,13 @@ PLAY(58, WithoutPowerTheLeverMovesNothing) {
   player.Wait(0.5f);
   EXPECT(player.ClipOf("main/case") == "system_down");
 }
+
+PLAY(58, ADoubleTapOnTheFuseBoxOnlyOpensIt) {
+  player.Tap("fuseBox");
+  player.Wait(0.3f);
+  player.Tap("powerLever");
+  player.Wait(0.5f);
+  EXPECT(!player.IsDone("SlideElectricityPullRod"));
+  player.Tap("powerLever");
+  EXPECT(player.IsDone("SlideElectricityPullRod"));
+}
