@@ -224,7 +224,7 @@ class Action68 : public ActionModel {
   }
 
   void UsePointer() {
-    if (!DropOn(pointerRect, songWindowGo->IsOpen())) return;
+    if (!DropOn({pointerRect, circleRect->node}, songWindowGo->IsOpen())) return;
     needleAt = Where::Ready;
     Place(pointerParent);
     PlaySong();

@@ -72,3 +72,14 @@ PLAY(68, AnEggBlocksTheChute) {
   WAIT_UNTIL(player.Has(egg));
   player.WinsByHints();
 }
+
+PLAY(68, ChuteTapAndRecordTakeTheirThingsAnywhere) {
+  player.Tap("bucket");
+  player.Use(bucket, {-311, -420});  // on the mouth of the tap
+  player.FollowHintsThrough("GetPointer");
+  player.Use(68006, "record");
+  player.Tap("football");
+  player.Use(football, {-466, 400});  // on the foot of the pipe
+  EXPECT(player.IsDone("UseBucket") && player.IsDone("UsePointer") && player.IsDone("UseFootball"));
+  player.WinsByHints();
+}
