@@ -172,9 +172,9 @@ class Action70 : public ActionModel {
 
   void SwichWater() {
     if (isInstallWater) return;
-    const int next = lever + (m_InputType == InputType::Right ? 1 : -1);
-    if (std::abs(next) > 1) return;
-    lever = next;
+    lever += m_InputType == InputType::Right ? 1 : -1;
+    m_InputItem->ways = {InputType::Left, InputType::Right};
+    if (lever != 0) m_InputItem->ways = {lever < 0 ? InputType::Right : InputType::Left};
     swichWater->Play(lever < 0 ? "1_l" : lever > 0 ? "1_r" : "1_jz");
     PlaySound("switch");
     waterFog->SetActive(lever < 0);
