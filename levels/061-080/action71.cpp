@@ -10,7 +10,7 @@ class Action71 : public ActionModel {
   Action71() {
     for (const Step step : {Step::BoxDragUpL, Step::BoxDragUpR, Step::BoxDragDownL, Step::BoxDragDownR})
       On(step, &Action71::BoxTypeChange, MayFail);
-    On(Step::SandBag, &Action71::DragSandBag, MayFail);
+    On(Step::SandBag, &Action71::DragSandBag);
     On(
         Step::UseGlovesBlue, [this] { FitGloves(blue, red); }, MayFail);
     On(
@@ -60,8 +60,6 @@ class Action71 : public ActionModel {
 
   // -- The gloves
   void DragSandBag() {
-    if (m_InputType != InputType::Down) return;
-    Done();
     PlaySound("rope-cut");
     sandBag->Play("open");
     if (!std::exchange(isBagOpen, true)) GlovesBlue->SetActive(true);
