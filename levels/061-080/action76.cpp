@@ -233,7 +233,10 @@ class Action76 : public ActionModel {
     PlaySound("bell");
     for (const Ref<Skeleton>& alarm : alarmSpines) alarm->Play("animation", true);
     Thief().Startle();
-    After(1, [this] { Run(Stairs, &Action76::People0InRoof); });
+    After(1, [this] {
+      tvSpine->Play("thief_gone", false, 1);
+      Run(Stairs, &Action76::People0InRoof);
+    });
   }
 
   void People0InRoof() {
