@@ -19,16 +19,18 @@ class Action83 : public ActionModel {
             int(first) + color, [this, color] { Slide(color); }, MayFail);
     On(Step::UseHairclippers, &Action83::UseHairclippers, MayFail);
     On(Step::UseSheepwool, &Action83::UseSheepwool, MayFail);
-    On(Step::Trunk, &Action83::DragTrunk, MayFail);
+    On(Step::Trunk, &Action83::DragTrunk);
     On(Step::UseClew, &Action83::UseClew, MayFail);
     On(Step::GetClewFloor3, &Action83::GetClewFloor3);
   }
 
-  /// A tap on what can be swiped is its step, too, without a way.
+  /// A tap on a sweater is its step, too, without a way.
   void Click() override {
     m_InputType = InputType::None;
     ActionModel::Click();
-    if (Input().TouchedUI && m_InputItem && m_InputItem->touchType == TouchType::Swipe) Try(m_InputItem);
+    if (Input().TouchedUI && m_InputItem && m_InputItem->touchType == TouchType::Swipe &&
+        !m_InputItem->TakesTap())
+      Try(m_InputItem);
   }
 
   bool Passes(int step, int hinted) const override {
@@ -160,8 +162,6 @@ class Action83 : public ActionModel {
 
   // -- The cat
   void DragTrunk() {
-    if (m_InputType != InputType::Left) return;
-    Done();
     PlaySound("chest");
     trunk->Play("open");
     isTrunkMove = true;

@@ -35,7 +35,6 @@ PLAY(83, WhoHasTheCodeIsSoldNoHintsForTheSweaters) {
 PLAY(83, WithTheTrunkShutTheClewComesBack) {
   player.FollowHintsThrough("GetClew");
   player.Swipe("trunk", Way::Right);
-  player.Tap("trunk");
   EXPECT(!player.IsDone("Trunk"));
   player.Use(83005, "chairRect");
   player.Wait(5);
