@@ -41,9 +41,7 @@ PLAY(76, LostWithTheGuardsIndoors) {
   ShootTheRope(player);
   CrackTheSafe(player);
   WAIT_UNTIL(player.IsDead("thief"));
-  player.Swipe("camera", Way::Up);
-  player.Wait(0.2f);
-  player.Swipe("camera", Way::Up);
+  player.Tap("camera", 2);
   player.Loses();
 }
 
