@@ -185,6 +185,8 @@ class Action73 : public ActionModel {
     capSpine->Play("idle_2", true);
     PlaySound("door");
     capInput->Become(TouchType::Swipe, Step::SlideCap);
+    SetTouchable(capInput, false);  // the second tap of a quick pair would open it again
+    After(0.5f, [this] { SetTouchable(capInput, true); });
   }
 
   void DropCandies() {

@@ -63,9 +63,10 @@ PLAY(73, TheCluesCanBeRead) {
   player.WinsByHints();
 }
 
-PLAY(73, ATapInTheMiddleOfTheOpenCapShutsIt) {
+PLAY(73, ADoubleTapInTheMiddleOfTheOpenCapShutsIt) {
   player.FollowHintsThrough("SlideCap");
   player.Wait(3);
-  player.Tap({"cap", {154, 10}});
-  EXPECT(player.IsDone("ClickCap"));
+  player.Tap({"cap", {154, 10}}, 2);
+  player.Wait(0.5f);
+  EXPECT(player.IsDone("ClickCap") && player.ClipOf("cap") == "idle_2");
 }
