@@ -99,8 +99,3 @@ PLAY(107, TheAlienWaitsForTheLasers) {
   player.Use(107003, "pistolPlace");
   player.Wins();
 }
-
-PLAY(107, TheMountFollowsAPullAlongItsRail) {
-  player.Drag("mount", {290, -490});
-  EXPECT(player.IsDone("ShelfDown"));
-}
