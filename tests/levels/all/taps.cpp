@@ -8,6 +8,8 @@ struct {
   Spot thing;
   const char* step;
 } const taps[] = {
+    {6, "", "shutter", "Rolling"},
+    {13, "", "menu", "Screen"},
     {15, "", "vent", "WindWindow"},
     {17, "", "lever", "Trolley"},
     {17, "", "shutter", "DragSwichMask"},
@@ -17,7 +19,10 @@ struct {
     {26, "", "hammock", "Hammock"},
     {27, "", "shutter", "window"},
     {37, "", {"lift", {0, -60}}, "MoveLift"},
+    {38, "", "bookshelf", "BookShelf"},
     {39, "", {"screen", {60, -40}}, "SlideScreen"},
+    {42, "", "window", "Window"},
+    {44, "", "leftCloth", "SlideLeftCloth"},
     {46, "", "door", "Door"},
     {46, "UseChain", "thermostat", "temDrag"},
     {47, "", "well", "WellSwich"},
@@ -45,13 +50,18 @@ struct {
     {87, "", {"lamp", {-90, -60}}, "SlideLight"},
     {88, "", "wine", "SlideWine"},
     {89, "", "sofa", "Sofa"},
+    {90, "", "leaf", "Leaf"},
+    {92, "", "rack", "DragClothShelf"},
     {94, "", "sail", "SlideSail"},
     {98, "", "wormLeft", "WormLeft"},
     {99, "", "leftPlate", "ClickLeftPlate"},
     {101, "PlugHeadLine", "switch", "Swich"},
     {102, "", {"control", {-40, 0}}, "BoatControl"},
+    {103, "", "skull2", "SlideSkull2"},
     {105, "UseMagnet", "rod", "SlidePullRod"},
+    {107, "", "bars", "WindowFenct"},
     {109, "", "cord", "Line"},
+    {1002, "", "hand", "Hand"},
     {1004, "ClickCover", "switch", "SlideElectricSwitch"},
     {1006, "", "door", "SlideDoor"},
 };
