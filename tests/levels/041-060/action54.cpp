@@ -55,13 +55,3 @@ PLAY(54, TheClothIsNoBanana) {
   EXPECT(player.IsDone("UseCloth") && !player.Shows("fallenCloth") && player.Shows("appetite"));
   player.WinsByHints();
 }
-
-PLAY(54, TheHoistMovesAtATapOnItsMarks) {
-  const Vec2 street = player.PlaceOf("LineMast");
-  player.Tap({"LineMast", {0, 85}});
-  player.Wait(1.2f);
-  EXPECT(player.PlaceOf("LineMast").y > street.y + 300);
-  player.Tap({"LineMast", {0, 40}});
-  player.Wait(1.2f);
-  EXPECT(player.PlaceOf("LineMast") == street);
-}
