@@ -82,8 +82,9 @@ InputType InputItem::WayOfTap(Vec2 at) const {
   constexpr InputType all[] = {InputType::Up, InputType::Right, InputType::Down, InputType::Left};
   constexpr Vec2 sides[] = {{}, {0, 1}, {1, 0}, {0, -1}, {-1, 0}};
   const Rect area = node.LocalRect();
-  const Vec2 middle = node.ToWorld({area.x + area.width / 2, area.y + area.height / 2});
-  const Vec2 way = tap == TapSwipes::FromThere ? middle - at : at - middle;
+  const Vec2 own = node.ToWorld({area.x + area.width / 2, area.y + area.height / 2});
+  const Vec2 from = middle ? Vec2(middle->Position()) : own;
+  const Vec2 way = tap == TapSwipes::FromThere ? from - at : at - from;
   const auto reach = [&](InputType each) {
     const Vec2 side = sides[static_cast<int>(each)] * way;
     return side.x + side.y;

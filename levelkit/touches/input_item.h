@@ -69,6 +69,7 @@ class InputItem : public Component {
   /// The directions that a swipe may have; none given means all.
   std::vector<InputType> ways = Scene("ways", std::vector<InputType>{});
   TapSwipes tap = Scene("tap", TapSwipes::Never);
+  Ref<Node> middle = Scene("middle", none);  // what its sides are counted from, if not its own middle
   /// Whether nothing but a tap is needed.
   bool TakesTap() const;
   /// Which of its ways a tap at a place of the world means; a single one, wherever that is.

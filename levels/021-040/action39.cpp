@@ -75,15 +75,8 @@ class Action39 : public ActionModel {
 
   static std::string Board(int target) { return Join("B", target); }
 
-  /// A tap goes to its side of the cursor, not of the whole screen.
-  bool IsToTheLeft() const {
-    if (Input().hasSwiped) return m_InputType == InputType::Left;
-    const Vec2 finger = screenSpine->node.ToLocal(Canvas::ScreenToWorld(Input().screenPos));
-    return finger.x < (screenSpine->PartMatrix("cursor") * Vec2{}).x;
-  }
-
   void SlideScreen() {
-    const int target = _curTarget + (IsToTheLeft() ? -1 : 1);
+    const int target = _curTarget + (m_InputType == InputType::Left ? -1 : 1);
     if (_screenLocked || target < 1 || target > 3) return;
     if (!laser2Touch->Get<InputItem>()->IsEnabled()) return;  // its beam needs the prism where it is
     PlaySound("whoosh");
