@@ -53,6 +53,7 @@ struct {
     {90, "", "leaf", "Leaf"},
     {92, "", "rack", "DragClothShelf"},
     {94, "", "sail", "SlideSail"},
+    {94, "", {"carriage", {0, -60}}, "SlideCannon"},
     {98, "", "wormLeft", "WormLeft"},
     {99, "", "leftPlate", "ClickLeftPlate"},
     {101, "PlugHeadLine", "switch", "Swich"},
