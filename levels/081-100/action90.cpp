@@ -26,7 +26,6 @@ class Action90 : public ActionModel {
  private:
   // -- The windows
   void WindowM() {
-    if (m_InputType != InputType::Up) return;
     isWindowMOpen = true;
     SetTouchable(windowM, false);
     windowM->Play("open");
