@@ -138,9 +138,11 @@ class Action53 : public ActionModel {
   }
 
   void SlideConsole() {
-    if (std::exchange(isDroneBusy, true)) return;
+    if (isDroneBusy || m_InputType != (isDroneInLeft ? InputType::Right : InputType::Left)) return;
     Done();
-    m_InputItem->ways = {isDroneInLeft ? InputType::Left : InputType::Right};  // back again
+    isDroneBusy = true;
+    // A tap on the stick sends it back again, one on an arrow always to that side.
+    consoleSpine->node.Get<InputItem>()->ways = {isDroneInLeft ? InputType::Left : InputType::Right};
     PlaySound("switch");
     consoleSpine->Play(isDroneInLeft ? "turn_right" : "turn_left");
     After(0.667f, isDroneInLeft ? &Action53::Console2RightEnd : &Action53::Console2LeftEnd);

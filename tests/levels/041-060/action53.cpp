@@ -9,10 +9,12 @@ PLAY(53, LostByAnEarlyCrash) {
 
 PLAY(53, BallAndDroneGoToAndFro) {
   player.Tap("leftPlayer");
+  player.Tap({"consoleArrows", {-60, 0}});
+  EXPECT(player.ClipOf("console") == "idle_left");
   player.Swipe("console", Way::Right);
   player.Wait(2);
   player.Tap("ballAtRight");
-  player.Swipe("console", Way::Left);
+  player.Tap({"consoleArrows", {-60, 0}});
   player.Wait(2);
   EXPECT(player.ClipOf("football") == "open_1" && player.ClipOf("console") == "idle_left");
   player.WinsByHints();
