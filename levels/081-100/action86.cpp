@@ -186,6 +186,8 @@ class Action86 : public ActionModel {
     const CarPos from = m_CarPos;
     m_CarPos = m_InputType == InputType::Left ? CarPos::A : isSubWayFix ? CarPos::C : CarPos::B;
     if (m_CarPos == from) return;
+    m_InputItem->ways = {InputType::Right, InputType::Left};
+    if (m_CarPos == CarPos::A) m_InputItem->ways = {InputType::Right};
     constexpr const char* names[] = {"A", "B", "C"};
     PlaySound("whoosh");
     Car->Play(Join("Car", names[int(from)], "_", names[int(m_CarPos)]));
