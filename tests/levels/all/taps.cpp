@@ -47,7 +47,6 @@ struct {
     {82, "", "slingshot", "SlideStoneGun"},
     {83, "", "trunk", "Trunk"},
     {86, "", "car", "Car"},
-    {87, "", {"lamp", {-90, -60}}, "SlideLight"},
     {88, "", "wine", "SlideWine"},
     {89, "", "sofa", "Sofa"},
     {90, "", "leaf", "Leaf"},
