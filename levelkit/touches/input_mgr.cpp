@@ -111,9 +111,11 @@ void InputMgr::Begin(Vec2 at) {
 
 void InputMgr::Swipe(Vec2 at) {
   const Vec2 way = at - beginPos;
-  if (way.Length() <= swipeDistance) return;
+  // What takes a tap as well is not swiped by a finger that only trembles.
+  const bool takesBoth = isForTaps && Wants(TouchedUI, TouchType::Swipe);
+  if (way.Length() <= (takesBoth ? tapDistance : swipeDistance)) return;
   activeInput = false;
-  if (Wants(TouchedUI, TouchType::Swipe)) isForTaps = false;
+  if (takesBoth) isForTaps = false;
   tempType = WayOf(way);
   Raise(EventOf(tempType));
 }

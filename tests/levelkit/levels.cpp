@@ -114,17 +114,18 @@ TEST_F(LevelTest, ATapIsTheSwipeThatAThingAsksFor) {
     std::vector<std::string> pulls;
   } const touches[] = {
       {"a lever goes its only way", "lever", {0, 30}, {}, {"Down"}},
-      {"also when the finger trembles", "lever", {}, {0, 15}, {"Down"}},
+      {"also when the finger trembles", "lever", {}, {0, 18}, {"Down"}},
       {"but not by a pull the other way", "lever", {}, {0, 60}, {}},
       {"a mark points to its side", "marks", {30, 10}, {}, {"Right"}},
       {"a page is drawn in from its side", "pages", {30, 10}, {}, {"Left"}},
-      {"a flick is no tap as well", "marks", {30, 0}, {-15, 0}, {"Left"}},
+      {"a trembling finger does not swipe it", "marks", {30, 0}, {-18, 0}, {"Right"}},
+      {"a short flick does", "marks", {30, 0}, {-25, 0}, {"Left"}},
       {"a cloth wants to be pulled", "cloth", {30, 0}, {}, {}},
   };
   Start();
   for (const auto& touch : touches) {
     const Vec2 at = Screen(touch.thing) + touch.from;
-    finger.Drag(at, at + touch.way, 0.1f);
+    finger.Drag(at, at + touch.way, 0.4f);
     EXPECT_EQ(Notes(), touch.pulls) << touch.what;
   }
 }
