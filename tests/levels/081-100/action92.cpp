@@ -96,3 +96,9 @@ PLAY(92, HintsGoOnOnceTheStatueHasStruckAClerkCalledLate) {
   WAIT_UNTIL(player.IsDead("clerk"));
   player.WinsByHints();
 }
+
+PLAY(92, TheCouplingFitsFromTheTipOfItsArrow) {
+  player.Drag("coupling", {-224, -226});
+  EXPECT(player.IsDone("AirConditionCircle"));
+  player.WinsByHints();
+}
