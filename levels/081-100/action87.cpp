@@ -64,7 +64,11 @@ class Action87 : public ActionModel {
     _targetLightPos = std::clamp(_curLightPos + way, atNet, atCrate);
   }
 
-  void SlideLight() { MoveLight(m_InputType == InputType::Left ? -1 : 1); }
+  void SlideLight() {
+    // Its arrows go along with it: a second tap in a row was meant for the one that has just left.
+    if (!Input().hasSwiped && _curLightPos != _targetLightPos) return;
+    MoveLight(m_InputType == InputType::Left ? -1 : 1);
+  }
 
   void TickLightPos() {
     leftBtnGo->SetActive(_targetLightPos < _curLightPos);

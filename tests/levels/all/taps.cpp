@@ -47,6 +47,8 @@ struct {
     {82, "", "slingshot", "SlideStoneGun"},
     {83, "", "trunk", "Trunk"},
     {86, "", "car", "Car"},
+    {85, "", {"clock", {-40, 0}}, "SlideClock"},
+    {87, "", {"lamp", {-90, -60}}, "SlideLight"},
     {88, "", "wine", "SlideWine"},
     {89, "", "sofa", "Sofa"},
     {90, "", "leaf", "Leaf"},
