@@ -111,11 +111,10 @@ void InputMgr::Begin(Vec2 at) {
 
 void InputMgr::Swipe(Vec2 at) {
   const Vec2 way = at - beginPos;
-  // What takes a tap as well is not swiped by a finger that only trembles.
-  const bool takesBoth = isForTaps && Wants(TouchedUI, TouchType::Swipe);
-  if (way.Length() <= (takesBoth ? tapDistance : swipeDistance)) return;
+  // What takes a tap is not swiped by a finger that only trembles.
+  if (way.Length() <= (isForTaps ? tapDistance : swipeDistance)) return;
   activeInput = false;
-  if (takesBoth) isForTaps = false;
+  if (Wants(TouchedUI, TouchType::Swipe)) isForTaps = false;
   tempType = WayOf(way);
   Raise(EventOf(tempType));
 }
@@ -152,7 +151,8 @@ void InputMgr::Trail(Vec2 at) {
 void InputMgr::End(Vec2 at) {
   // Who pulls at a lever that needs but a tap, or taps with a slow and trembling finger, means a tap.
   const bool isShort = pressTimer <= tapTime && Distance(at, beginPos) <= tapDistance;
-  if (!hasSwiped && (isForTaps || isShort)) {
+  const bool hasGone = TouchedUI && !TouchedUI->IsShown();  // under the finger: a page has turned, say
+  if (!hasSwiped && !hasGone && (isForTaps || isShort)) {
     Log("Click");
     Raise(EventName::Click);
   }

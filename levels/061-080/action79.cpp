@@ -52,7 +52,9 @@ class Action79 : public ActionModel {
 
   /// A swipe that begins on the exhibit turns the display, too.
   void Swipe(InputType way) override {
-    if (Input().TouchedUI == Ref<Node>(showItemInput->node)) Input().TouchedUI = slideChestTouch;
+    const bool isSideways = way == InputType::Left || way == InputType::Right;
+    if (isSideways && Input().TouchedUI == Ref<Node>(showItemInput->node))
+      Input().TouchedUI = slideChestTouch;
     ActionModel::Swipe(way);
   }
 

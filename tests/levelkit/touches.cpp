@@ -81,7 +81,7 @@ TEST_F(TouchTest, WhatAFingerMeans) {
       {"one that slips by 21", "", {{}, {0, 21}}, "Up EffectBegin EffectMove EffectEnd"},
       {"a finger held still is a tap", "click", longStill, "Click EffectEnd"},
       {"a slow one is none", "", slow, "Right EffectEnd"},
-      {"but for what needs a tap", "click", slow, "Right Click EffectEnd"},
+      {"but for what needs a tap", "click", slow, "Click EffectEnd"},
       {"and so is a pull at it", "click", {{}, {0, -90}}, "Down EffectBegin EffectMove Click EffectEnd"},
       {"10 are no swipe", "", {{}, {10, 0}}, "Click EffectEnd"},
       {"11 are", "", {{}, {-11, 0}}, "Left Click EffectEnd"},

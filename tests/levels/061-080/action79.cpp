@@ -109,3 +109,12 @@ PLAY(79, ATapOnItsMarksTurnsTheShowcase) {
   EXPECT(player.IsDone("SlideChest"));
   player.WinsByHints();
 }
+
+PLAY(79, APullUpStillTakesTheExhibit) {
+  player.Tap("caseDoor");
+  const Vec2 at = player.PlaceOf("exhibit");
+  player.Down("exhibit");
+  player.MoveTo(at + Vec2{0, 40}, 0.1f);
+  player.Up();
+  WAIT_UNTIL(player.Has(towel));
+}

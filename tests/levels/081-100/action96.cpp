@@ -91,3 +91,13 @@ PLAY(96, TheFireReachesTheLodgerOneStepBeforeHisPost) {
   player.Swipe("light", Way::Right);
   player.Wins();
 }
+
+PLAY(96, AZoneThatIsHeldUntilThePageTurnsIsNotChosen) {
+  player.Tap("phone");
+  player.Wait(1);
+  player.Tap("earth");
+  player.Tap("TimeArea_2");
+  player.Wait(2);
+  player.Hold("TimeArea_0", 0.8f);
+  player.WinsByHints();
+}
