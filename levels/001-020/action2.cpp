@@ -6,8 +6,8 @@ class Action2 : public ActionModel {
  public:
   STEPS(blind, Saw, Wood, SawDragEnd, WoodDragEnd, CoconutDrop_R, CoconutDrop_L, Oil1, blind_R, CutLine, Oil2)
   Action2() {
-    On(Step::blind, &Action2::PullLeftBlind, MayFail);
-    On(Step::blind_R, &Action2::PullRightBlind, MayFail);
+    On(Step::blind, &Action2::PullLeftBlind);
+    On(Step::blind_R, &Action2::PullRightBlind);
     On(Step::SawDragEnd, &Action2::SawPalm, MayFail);
     On(Step::CoconutDrop_L, &Action2::ShakeLeftPalm, MayFail);
     On(Step::CoconutDrop_R, &Action2::ShakeRightPalm, MayFail);
@@ -59,25 +59,23 @@ class Action2 : public ActionModel {
   };
 
   // -- The hut
-  /// Whether the swipe has moved it.
-  bool PullBlind(Ref<ClipPlayer> blind, bool& isUp) {
-    if (isUp == (m_InputType == InputType::Up)) return false;
+  void PullBlind(Ref<ClipPlayer> blind, bool& isUp) {
     isUp = !isUp;
+    m_InputItem->ways = {isUp ? InputType::Down : InputType::Up};
     blind->Play(isUp ? "blindClose" : "blindOpen");
     PlaySound("whoosh");
-    return true;
   }
 
   void PullLeftBlind() {
-    if (!PullBlind(aniBlind, isOpen)) return;
-    Done();
+    PullBlind(aniBlind, isOpen);
     if (std::exchange(isSawGet, true)) return;
     saw->SetActive(true);
     ReleaseAll(saw);
   }
 
   void PullRightBlind() {
-    if (PullBlind(aniBlindR, isOpenR)) skeleton1->SetActive(isOpenR);
+    PullBlind(aniBlindR, isOpenR);
+    skeleton1->SetActive(isOpenR);
   }
 
   // -- The palms

@@ -8,6 +8,7 @@ struct {
   Spot thing;
   const char* step;
 } const taps[] = {
+    {2, "", "blind", "blind"},
     {6, "", "shutter", "Rolling"},
     {13, "", "menu", "Screen"},
     {15, "", "vent", "WindWindow"},
@@ -28,6 +29,7 @@ struct {
     {47, "", "well", "WellSwich"},
     {48, "", "switchTop", "SwichTop"},
     {50, "", "pullRod", "SlidePullRod"},
+    {50, "ClickControlBtn", "cloth", "SlideCloth"},
     {51, "", "window1", "SlideWindow1"},
     {52, "", "rod", "SlideFishhook"},
     {53, "", "console", "SlideConsole"},
@@ -41,7 +43,7 @@ struct {
     {72, "", "chest", "SlideWineChest"},
     {73, "ClickScreen", "cap", "SlideCap"},
     {74, "", "cover", "O"},
-    {77, "", {"bigLantern1", {-50, 0}}, "BigLantern1"},
+    {77, "", {"bigLantern1", {-10, 30}}, "BigLantern1"},
     {78, "", {"parasol", {-100, 280}}, "SlideSan"},
     {80, "", "painting", "Pic"},
     {82, "", "slingshot", "SlideStoneGun"},
@@ -64,6 +66,7 @@ struct {
     {107, "", "bars", "WindowFenct"},
     {109, "", "cord", "Line"},
     {1002, "", "hand", "Hand"},
+    {1003, "", {"track1", {-40, 20}}, "Skull1"},
     {1004, "ClickCover", "switch", "SlideElectricSwitch"},
     {1006, "", "door", "SlideDoor"},
 };
