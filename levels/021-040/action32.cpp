@@ -140,7 +140,7 @@ class Action32 : public ActionModel {
     });
   }
 
-  static constexpr float MatchAngle = -180, ErrorRange = 5, LiftEndPosY = -449.1f;
+  static constexpr float MatchAngle = -180, ErrorRange = 10, LiftEndPosY = -449.1f;
   std::vector<Ref<People>> guards = Scene("guards");  // the first is the last to reach the lift
   std::vector<Ref<People>> thieves = Scene("thieves");
   std::vector<Ref<Node>> liftSpots = Scene("liftSpots"), hideouts = Scene("hideouts");

@@ -200,7 +200,7 @@ class Action64_TestB : public ActionModel {
   void SlideBox() {
     if (_scareBoxOpened) return;
     crank->Turn();
-    if (crank->Wound() < 360) return;
+    if (crank->Wound() < 345) return;  // no finger comes round to the same spot
     _scareBoxOpened = true;
     Done();
     PlaySound("spring");

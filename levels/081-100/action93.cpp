@@ -147,7 +147,7 @@ class Action93 : public ActionModel {
     const float stop = 31.0f * (HoleOf(digit) + 1);
     phoneNumberDial->most = stop;
     phoneNumberDial->Turn();
-    isPhonePressEnd = phoneNumberDial->Wound() >= stop;
+    isPhonePressEnd = phoneNumberDial->Wound() >= stop - 10;  // its hole touches the stop
     if (!isPhonePressEnd) return;
     LetDialGo();
     m_InputItem = none;  // a finger that stays at the stop dials but once
