@@ -27,10 +27,11 @@ class Action37 : public ActionModel {
     ActionModel::Click();
   }
 
-  /// The riders fill most of the lift: a swipe over them means it, too.
+  /// The riders fill most of the lift: a pull down over them means it, too.
   void Swipe(InputType way) override {
     for (const int rider : riders)
-      if (Input().TouchedUI == peoples[rider]->moveRoot) Input().TouchedUI = lift->node;
+      if (way == InputType::Down && Input().TouchedUI == peoples[rider]->moveRoot)
+        Input().TouchedUI = lift->node;
     ActionModel::Swipe(way);
   }
 

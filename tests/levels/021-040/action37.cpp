@@ -6,6 +6,8 @@ PLAY(37, TheHeartWaitsForTheLift) {
   player.FollowHintsThrough("GetHeart");
   player.Use(heart, "heartRect");
   EXPECT(player.Has(heart) && !player.IsDone("UseHeart"));
+  player.Swipe("scientist", Way::Up);
+  EXPECT(!player.IsDone("MoveLift"));
   player.Swipe("scientist", Way::Down);
   EXPECT(player.IsDone("MoveLift"));
   player.WinsByHints();
@@ -48,4 +50,11 @@ PLAY(37, TheRobotTriesWhatItHas) {
   player.Wait(1.4f);
   EXPECT(player.ClipOf("robot") == "attack" && !player.CanTouch("button"));
   player.Wins();
+}
+
+PLAY(37, ATapThatSlipsTipsTheBucketForGood) {
+  const Vec2 at = player.PlaceOf("bucket") + Vec2{-20, 70};
+  player.Drag(at, at + Vec2{15, 0}, 0.1f);
+  player.Wait(2);
+  EXPECT(player.ClipOf("pail") == "daoxia");
 }
