@@ -48,6 +48,7 @@ class Action47 : public ActionModel {
     if (level.y < ankleDeep || Lodger()->isDeath) return;
     if (!isWaterHeaterTopBroken) return SendOut();
     isClosingWell = false;
+    waterUp->Play("shuiliu_xunhuan_dian", true);
     Effect::Show("FX/Shock", Lodger()->moveRoot);
     Lodger()->Die(AnimationType::Death_electr);
   }
@@ -125,7 +126,6 @@ class Action47 : public ActionModel {
     isWaterHeaterTopBroken = true;
     waterHeater->Play(isWaterHeaterDownBroken ? "cut_all_3" : "cut_up", true);
     for (const Ref<Node>& sparks : waterHeaterEle) sparks->SetActive(true);
-    waterUp->Play("shuiliu_xunhuan_dian", true);
   }
 
   void CutDown() {
