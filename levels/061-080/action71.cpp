@@ -136,7 +136,7 @@ class Action71 : public ActionModel {
 
   // -- Spray and hammer
   void UseFreezing() {
-    if (!DropOn(screenBrokenRect)) return;
+    if (!DropOn(icyRects)) return;
     const Ref<Node> can = Place(ScreenBrokenPos);
     can->Find("effect")->SetActive(true);
     UseUp(can, 1);

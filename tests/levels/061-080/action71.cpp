@@ -95,3 +95,9 @@ PLAY(71, TheSetFreezesOnce) {
     player.Wait(0.02f);
   }
 }
+
+PLAY(71, TheLampTakesTheSprayAsWell) {
+  player.FollowHintsThrough("GetFreezing");
+  player.Use(spray, {"light", {0, -90}});
+  EXPECT(player.IsDone("UseFreezing"));
+}
