@@ -11,7 +11,6 @@ class Action83 : public ActionModel {
   Action83() {
     On(Step::UseBlanket, &Action83::UseBlanket, MayFail);
     On(Step::DragClothShelf, &Action83::DragClothShelf, MayFail);
-    for (const Step step : {Step::Sweater1, Step::Sweater2}) On(step, &Action83::TouchSweater, MayFail);
     On(Step::UseWoolenYarn, &Action83::UseWoolenYarn, MayFail);
     for (int color = 0; color < colors; ++color)
       for (const Step first : {Step::Blue, Step::BlueBack})
@@ -24,18 +23,13 @@ class Action83 : public ActionModel {
     On(Step::GetClewFloor3, &Action83::GetClewFloor3);
   }
 
-  /// A tap on a sweater is its step, too, without a way.
-  void Click() override {
-    m_InputType = InputType::None;
-    ActionModel::Click();
-    if (Input().TouchedUI && m_InputItem && m_InputItem->touchType == TouchType::Swipe &&
-        !m_InputItem->TakesTap())
-      Try(m_InputItem);
+  /// A swipe that begins on a sweater means the whole shelf.
+  void Swipe(InputType way) override {
+    if (std::ranges::count(sweaterEvents, Input().TouchedUI)) Input().TouchedUI = shelf;
+    ActionModel::Swipe(way);
   }
 
   bool Passes(int step, int hinted) const override {
-    if (hinted == Step::DragClothShelf && (step == Step::Sweater1 || step == Step::Sweater2))
-      return m_InputType != InputType::None;
     // Nothing in the scene carries the steps of these hints.
     return step == hinted || hinted == Step::BlueBack || hinted == Step::YellowBack ||
            hinted == Step::OrangeBack || hinted == Step::UseClewFloor3;
@@ -84,12 +78,6 @@ class Action83 : public ActionModel {
     sweaterEvents[m_ShelfPos++]->SetActive(false);
     ClothShelf->Play(Join(m_ShelfPos, "_yi"));
     shelfGrip->SetActive(!IsShelfAtEnd());
-  }
-
-  void TouchSweater() {
-    if (m_InputType != InputType::None) return DragClothShelf();
-    Done();
-    sweaters[m_InputItem->stepIndex - int(Step::Sweater1)]->Open();
   }
 
   void UseWoolenYarn() {
@@ -237,10 +225,9 @@ class Action83 : public ActionModel {
   Ref<Node> outPos = Scene("outPos"), wish = Scene("wish");
   Ref<Node> blanketFloor2 = Scene("blanketFloor2"), blanketFloor2Rect = Scene("blanketFloor2Rect");
   Ref<ClipPlayer> ClothShelf = Scene("ClothShelf");
-  Ref<Node> shelfGrip = Scene("shelfGrip");
+  Ref<Node> shelf = Scene("shelf"), shelfGrip = Scene("shelfGrip");
   std::vector<Ref<Node>> sweaterEvents = Scene("sweaterEvents");  // of the two that slide away
   Ref<Node> sweaterEvent3 = Scene("sweaterEvent3"), sweaterRect3 = Scene("sweaterRect3");
-  std::vector<Ref<Panel>> sweaters = Scene("sweaters");
   Ref<Panel> colorPassword = Scene("colorPassword");
   Ref<Lock> code = Scene("code");
   std::vector<Ref<ClipPlayer>> sliders = Scene("sliders");  // named after their colours, as their clips are

@@ -77,3 +77,10 @@ PLAY(83, BothWishesTakeWhatTheyShow) {
   EXPECT(player.Shows("rug") && !player.Shows("wish") && !player.Shows("sheepWish"));
   player.WinsByHints();
 }
+
+PLAY(83, ATapThatSlipsOpensTheSweater) {
+  player.Wait(1);
+  const Vec2 at = player.PlaceOf("sweaterEvent1");
+  player.Drag(at, at + Vec2{-14, 0}, 0.1f);
+  WAIT_UNTIL(player.IsDone("Sweater1"));
+}
