@@ -111,15 +111,19 @@ class Action86 : public ActionModel {
 
   // -- The banknote
   bool CoversMoney(const Ref<Node>& garment) const {
-    return garment->IsActive() && Gutil::IsRectTransformOverlap(moneyRect, garment);
+    const auto covers = [this](const Ref<Graphic>& part) {
+      return part->catchesTouches && part->Covers(moneyRect->Position());
+    };
+    return garment->IsActive() && std::ranges::any_of(garment->GetAllBelow<Graphic>(), covers);
   }
 
+  /// What lies on the note need only be laid beside it; the rest is tidied away by pulling it out of the
+  /// case.
   void DragCloth() {
-    if (LiesOn(MidRect)) return;
+    const bool hidesNote = m_InputItem->stepIndex == Step::Colth || m_InputItem->stepIndex == Step::Trousers;
+    if (hidesNote && moneyRect ? CoversMoney(m_InputItem->node) : LiesOn(MidRect)) return;
     PlaySound("whoosh");
     m_InputItem->node.SetActive(false);
-    if (moneyRect && std::ranges::none_of(garments, [this](const auto& each) { return CoversMoney(each); }))
-      SetTouchable(moneyRect, true);
     Done(0);
   }
 

@@ -114,3 +114,14 @@ PLAY(86, TheMenuDoesNotHideTheFall) {
   EXPECT(!player.Shows("duck"));
   player.Loses();
 }
+
+PLAY(86, TheClothesOnTheNoteCanBeLaidBesideIt) {
+  player.Tap("yellow");
+  player.Wait(1);
+  EXPECT(!player.CanTouch("money"));
+  player.Drag("shirt", {"heap", {-160, 50}});
+  player.Drag("trousers", {"heap", {220, -150}});
+  EXPECT(!player.Shows("shirt") && !player.Shows("trousers"));
+  player.Tap("money");
+  WAIT_UNTIL(player.Has(86001));
+}
