@@ -40,7 +40,11 @@ class Action94 : public ActionModel {
  private:
   // -- The cannon
   void SlideCannon() {
-    const int next = _cannonPos + (m_InputType == InputType::Up || m_InputType == InputType::Right ? 1 : -1);
+    bool isUp = m_InputType == InputType::Up || m_InputType == InputType::Right;
+    // A tap means the nearer of its two marks, also when it lies beside them.
+    if (!Input().hasSwiped && (m_InputType == InputType::Left || m_InputType == InputType::Right))
+      isUp = Canvas::ScreenToWorld(Input().screenPos).y > m_InputItem->middle->Position().y;
+    const int next = _cannonPos + (isUp ? 1 : -1);
     if (next < 1 || next > 4) return;
     CantTouchCannon(0.333f);
     PlaySound("wheel-tick");

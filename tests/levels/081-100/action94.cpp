@@ -58,3 +58,8 @@ PLAY(94, TheIceStrikesTheExplorerOneStepBeforeTheChest) {
   player.Tap("button");
   player.Wins();
 }
+
+PLAY(94, ATapOnTheMarkBelowLowersTheCannon) {
+  player.Tap({"carriage", {12, -12}});
+  EXPECT(player.ClipOf("cannon") == "kaipao_2_1");
+}
