@@ -22,6 +22,12 @@ class Action106 : public ActionModel {
     if (_stayWaterShoot) Shoot(particleShootHigh);
   }
 
+  /// The quickest tap is over before it presses anything, but opens the loose box as well.
+  void Click() override {
+    ActionModel::Click();
+    if (_fireBoxBroken && Input().TouchedUI == fireBox) Try(m_InputItem);
+  }
+
   void PressEnd() override {
     ActionModel::PressEnd();
     _playFaceOnceByPress = false;
@@ -56,8 +62,9 @@ class Action106 : public ActionModel {
   }
 
   void PressFireBox() {
-    if (_stayWaterShoot || m_InputItem->pressTimer <= (_fireBoxBroken ? 0.1f : 0.5f)) return;
+    if (_stayWaterShoot) return;
     if (_fireBoxBroken) return Burst();
+    if (m_InputItem->pressTimer <= 0.5f) return;
     Shoot(particleShoots);
     if (std::exchange(_playFaceOnceByPress, true)) return;
     PlaySound("splash");
@@ -224,7 +231,8 @@ class Action106 : public ActionModel {
   std::vector<Ref<People>> peoples = Scene("peoples");      // the boy, the guard, three customers
   std::vector<Ref<Node>> movePoints = Scene("movePoints");  // at the tube man, in it, under the sign, on it
   Ref<Node> people0Parent = Scene("people0Parent"), people0Parent2 = Scene("people0Parent2");
-  Ref<Node> wrenchRect = Scene("wrenchRect"), fireBoxCover = Scene("fireBoxCover");
+  Ref<Node> wrenchRect = Scene("wrenchRect");
+  Ref<Node> fireBox = Scene("fireBox"), fireBoxCover = Scene("fireBoxCover");
   std::vector<Ref<ParticleGenerator>> particleShoots = Scene("particleShoots");
   std::vector<Ref<ParticleGenerator>> particleShootHigh = Scene("particleShootHigh");
   std::vector<Ref<Skeleton>> umbrellaSpines = Scene("umbrellaSpines");

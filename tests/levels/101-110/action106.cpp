@@ -50,3 +50,10 @@ PLAY(106, AnEggInTheAirFallsOn) {
   player.Wait(0.2f);
   EXPECT(Running::Level().node.Find("nest")->Get<Skeleton>()->Current()->time > 0.6f);
 }
+
+PLAY(106, AQuickTapOpensTheLooseFireBox) {
+  player.FollowHintsThrough("UseWrench");
+  player.Wait(3);
+  player.Tap("fireBox");
+  EXPECT(player.IsDone("PressFireBox"));
+}
