@@ -140,13 +140,14 @@ class Action107 : public ActionModel {
     return Gutil::IsRectTransformOverlap(tiles[kind], passwordRectPos[slot]);
   }
 
-  /// Those that were dropped on it have room in the slot now.
+  /// Those that were dropped on it have room in the slot now. It stays on top, where a hint may want it.
   void Leave(PasswordType kind) {
     const int slot = std::exchange(dicPos[kind], noSlot);
     if (slot == noSlot) return;
     for (const PasswordType next : kinds)
       if (next != kind && dicPos[next] == noSlot && LiesOver(next, slot) && HasRoom(slot, next))
         Lay(next, slot);
+    tiles[kind]->ToFront();
   }
 
   void Lay(PasswordType kind, int slot) {

@@ -99,3 +99,15 @@ PLAY(107, TheAlienWaitsForTheLasers) {
   player.Use(107003, "pistolPlace");
   player.Wins();
 }
+
+PLAY(107, ATileThatAHintWantsStaysOnTop) {
+  player.FollowHintsThrough("GetA");
+  player.Tap("console");
+  player.Wait(0.5f);
+  player.Drag("tileL", "slot2");
+  player.Drag("tileNL", {"slot2", {20, 20}});
+  player.FollowHint();
+  player.AskForHint();
+  player.Drag("tileL", {"slot2", {10, 10}});
+  player.WinsByHints();
+}
